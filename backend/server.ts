@@ -1,0 +1,84 @@
+import cors from '@fastify/cors';
+import multipart from '@fastify/multipart';
+import Fastify, { type FastifyInstance } from 'fastify';
+import { account } from './areas/account.ts';
+import { control } from './control.ts';
+import { type Backend, answerErrors } from './http.ts';
+import { newWorld } from './state.ts';
+import { serveApp } from './static.ts';
+import { Stream } from './stream.ts';
+import { worlds } from './worlds/index.ts';
+
+/** Each area of the API registers its own paths; a new one is a file in `areas/` and its name here. */
+const areas = [account];
+
+export interface BackendOptions {
+  /** Name of a seeded world, "demo" unless told. */
+  world?: string;
+  /** Folder of a production build of the app to serve as well. */
+  staticDir?: string;
+  log?: (line: string) => void;
+}
+
+export async function createBackend(options: BackendOptions = {}): Promise<FastifyInstance> {
+  const log = options.log ?? console.log;
+  const app = Fastify({ forceCloseConnections: true, bodyLimit: 20_000_000, routerOptions: { maxParamLength: 500 } });
+  const stream = new Stream();
+  const timers = new Set<NodeJS.Timeout>();
+  const stopTimers = () => {
+    for (const timer of timers) clearTimeout(timer);
+    timers.clear();
+  };
+
+  const seed = (name: string) => {
+    const fill = worlds[name];
+    if (!fill) throw new Error(`There is no world "${name}". Known: ${Object.keys(worlds).join(', ')}`);
+    const world = newWorld(name);
+    fill(world);
+    return world;
+  };
+  const backend: Backend & { reset: (world?: string) => void } = {
+    world: seed(options.world ?? 'demo'),
+    stream,
+    log,
+    later(milliseconds, work) {
+      const timer = setTimeout(() => {
+        timers.delete(timer);
+        work();
+      }, milliseconds);
+      timers.add(timer);
+    },
+    reset(name = backend.world.name) {
+      backend.world = seed(name);
+      stopTimers();
+      stream.closeAll();
+    },
+  };
+
+  acceptAnyJson(app);
+  answerErrors(app, log);
+  await app.register(cors, {
+    origin: [/^(https?|capacitor):\/\/(localhost|127\.0\.0\.1|\[::1\])(:\d+)?$/],
+    methods: ['GET', 'POST', 'PUT', 'DELETE'],
+    maxAge: 600,
+  });
+  await app.register(multipart, { limits: { fileSize: 15_000_000 } });
+  await stream.register(app);
+  control(app, backend);
+  for (const area of areas) area(app, backend);
+  if (options.staticDir) serveApp(app, options.staticDir);
+  app.addHook('onClose', async () => stopTimers());
+  return app;
+}
+
+/** The app names JSON as its content type on every call, those without a body too. */
+function acceptAnyJson(app: FastifyInstance): void {
+  app.removeContentTypeParser('application/json');
+  app.addContentTypeParser('application/json', { parseAs: 'string' }, (_request, body, done) => {
+    try {
+      done(null, body ? JSON.parse(String(body)) : null);
+    } catch {
+      done(Object.assign(new Error('The body is not JSON.'), { statusCode: 400 }));
+    }
+  });
+}

@@ -1,0 +1,291 @@
+import {
+  ApplicationRef,
+  ChangeDetectionStrategy,
+  Component,
+  ComponentRef,
+  createComponent,
+  ElementRef,
+  EnvironmentInjector,
+  ErrorHandler,
+  Injectable,
+  InjectionToken,
+  Injector,
+  NgZone,
+  ProviderToken,
+  Type,
+} from '@angular/core';
+import { Subject } from 'rxjs';
+
+export interface PageGuard {
+  canActivate(): Promise<boolean>;
+}
+
+/** A row of the route table. `load` brings the screen's code when it is first needed. */
+export interface PageRoute {
+  path: string;
+  component?: Type<unknown>;
+  load?: () => Promise<Type<unknown>>;
+  data?: Readonly<Record<string, unknown>>;
+  canActivate?: ProviderToken<PageGuard>;
+}
+
+export const PAGE_ROUTES = new InjectionToken<readonly PageRoute[]>('page routes');
+
+export type Query = Readonly<Record<string, unknown>>;
+
+export interface GoOptions {
+  animation?: string | null;
+  clearHistory?: boolean;
+  query?: Query;
+}
+
+/** What a page, and everything inside it, can know of its place in the stack. */
+export class PageContext {
+  /** Emits each time the page stands fully on screen: when it opens and when the user comes back to it. */
+  readonly entered = new Subject<void>();
+  /** Emits when another page covers this one, and before it is destroyed. */
+  readonly left = new Subject<void>();
+  /** The phone's back key, while this page is on top and no dialog is open. */
+  readonly backPressed = new Subject<void>();
+  readonly destroyed = new Subject<void>();
+
+  constructor(
+    readonly path: string,
+    readonly params: Readonly<Record<string, string>>,
+    readonly query: Query,
+    readonly data: Readonly<Record<string, unknown>>,
+    private readonly isTop: (page: PageContext) => boolean,
+  ) {}
+
+  get inView(): boolean {
+    return this.isTop(this);
+  }
+}
+
+interface Entry {
+  context: PageContext;
+  component: ComponentRef<unknown>;
+  element: HTMLElement;
+  animation?: string | null;
+  focus?: HTMLElement | null;
+}
+
+class Level {
+  tail: Promise<unknown> = Promise.resolve();
+  decision: Promise<unknown> = Promise.resolve();
+}
+
+const SLIDE_MS = 200;
+/** A guard that never answers would lock the app on an empty screen. */
+export const GUARD_TIMEOUT_MS = 60000;
+
+@Injectable({ providedIn: 'root' })
+export class PageStack {
+  private host: HTMLElement | null = null;
+  private readonly entries: Entry[] = [];
+  private level = new Level();
+
+  constructor(
+    private readonly app: ApplicationRef,
+    private readonly environment: EnvironmentInjector,
+    private readonly injector: Injector,
+    private readonly zone: NgZone,
+    private readonly errors: ErrorHandler,
+  ) {}
+
+  get current(): PageContext | undefined {
+    return this.entries.at(-1)?.context;
+  }
+
+  get size(): number {
+    return this.entries.length;
+  }
+
+  attach(host: HTMLElement): void {
+    this.host = host;
+  }
+
+  /** Opens a fresh page. False when the page's guard sent the user elsewhere. */
+  go(commands: readonly unknown[], options: GoOptions = {}): Promise<boolean> {
+    return this.run(() => this.forward(commands, options));
+  }
+
+  back(): Promise<boolean> {
+    return this.run(() => this.backward());
+  }
+
+  private run<T>(work: () => Promise<T>): Promise<T> {
+    const level = this.level;
+    const result = level.tail.then(() => this.zone.run(work)).finally(() => level.decision);
+    level.tail = result.catch(() => {});
+    return result;
+  }
+
+  /** While a guard decides, navigations go to an inner chain of their own: a guard that navigates would else wait for itself. */
+  private decide(guard: () => Promise<boolean>): Promise<boolean> {
+    const outer = this.level;
+    const inner = (this.level = new Level());
+    const answer = within(guard(), GUARD_TIMEOUT_MS, true);
+    outer.decision = answer
+      .catch(() => {})
+      .then(() => {
+        this.level = outer;
+        return inner.tail;
+      });
+    return answer;
+  }
+
+  private async forward(commands: readonly unknown[], options: GoOptions): Promise<boolean> {
+    const path = commands
+      .map((part) => String(part))
+      .join('/')
+      .replace(/^\/+/, '');
+    const { route, params } = this.find(path);
+    if (route.canActivate) {
+      const guard = this.injector.get(route.canActivate);
+      if (!(await this.decide(async () => guard.canActivate()))) return false;
+    }
+    const type = route.component ?? (await route.load!());
+
+    const old = this.entries.at(-1);
+    const oldFocus = focusWithin(old?.element);
+    const entry = this.open(type, new PageContext(path, params, options.query ?? {}, route.data ?? {}, this.isTop));
+    entry.animation = options.animation;
+    if (old) {
+      old.focus = oldFocus;
+      old.element.inert = true;
+      this.safely(() => old.context.left.next());
+      await animate(entry, 'normal');
+    }
+    if (options.clearHistory) {
+      for (const other of this.entries.splice(0, this.entries.length - 1)) this.destroy(other);
+    } else if (old) {
+      this.cover(old);
+    }
+    this.enter(entry);
+    return true;
+  }
+
+  private async backward(): Promise<boolean> {
+    const below = this.entries.at(-2);
+    if (!below) return false;
+    const top = this.entries.pop()!;
+    top.element.inert = true;
+    this.safely(() => top.context.left.next());
+    below.element.style.display = '';
+    this.app.attachView(below.component.hostView);
+    this.safely(() => below.component.changeDetectorRef.detectChanges());
+    await animate(top, 'reverse');
+    this.destroy(top);
+    below.element.inert = false;
+    this.enter(below);
+    return true;
+  }
+
+  private readonly isTop = (page: PageContext): boolean => this.current === page;
+
+  private find(path: string): { route: PageRoute; params: Record<string, string> } {
+    const segments = path.split('/');
+    for (const route of this.injector.get(PAGE_ROUTES)) {
+      const pattern = route.path.split('/');
+      if (pattern.length !== segments.length) continue;
+      const params: Record<string, string> = {};
+      const fits = pattern.every((part, i) => {
+        if (!part.startsWith(':')) return part === segments[i];
+        params[part.slice(1)] = segments[i];
+        return segments[i] !== '';
+      });
+      if (fits) return { route, params };
+    }
+    throw new Error(`There is no page "${path}".`);
+  }
+
+  /** Either the page stands completely or nothing has changed. */
+  private open(type: Type<unknown>, context: PageContext): Entry {
+    const entry = { context } as Entry;
+    this.entries.push(entry); // first, so that the page finds itself on top from its constructor on
+    try {
+      entry.component = createComponent(type, {
+        environmentInjector: this.environment,
+        elementInjector: Injector.create({
+          parent: this.injector,
+          providers: [{ provide: PageContext, useValue: context }],
+        }),
+      });
+      entry.element = entry.component.location.nativeElement;
+      entry.element.classList.add('page');
+      entry.element.tabIndex = -1;
+      this.host!.append(entry.element);
+      this.app.attachView(entry.component.hostView);
+      entry.component.changeDetectorRef.detectChanges();
+      return entry;
+    } catch (error) {
+      this.entries.splice(this.entries.indexOf(entry), 1);
+      this.destroy(entry);
+      throw error;
+    }
+  }
+
+  /** Covered pages keep their state and subscriptions, but cost no layout and can't break the page on top. */
+  private cover(entry: Entry): void {
+    entry.element.style.display = 'none';
+    this.app.detachView(entry.component.hostView);
+  }
+
+  private enter(entry: Entry): void {
+    const focus = entry.focus;
+    entry.focus = null;
+    if (focus?.isConnected) focus.focus({ preventScroll: true });
+    else if (!entry.element.contains(document.activeElement)) entry.element.focus({ preventScroll: true });
+    this.safely(() => entry.context.entered.next());
+  }
+
+  private destroy(entry: Entry): void {
+    this.safely(() => entry.context.destroyed.next());
+    this.safely(() => entry.component?.destroy());
+    entry.element?.remove();
+  }
+
+  private safely(action: () => void): void {
+    try {
+      action();
+    } catch (error) {
+      this.errors.handleError(error);
+    }
+  }
+}
+
+function focusWithin(element?: HTMLElement): HTMLElement | null {
+  const active = document.activeElement;
+  return element && active instanceof HTMLElement && active !== element && element.contains(active) ? active : null;
+}
+
+function within<T>(promise: Promise<T>, ms: number, otherwise: T): Promise<T> {
+  return new Promise((resolve, reject) => {
+    // eslint-disable-next-line no-restricted-globals -- cleared as soon as the promise settles
+    const timer = setTimeout(() => resolve(otherwise), ms);
+    promise.then(resolve, reject).finally(() => clearTimeout(timer));
+  });
+}
+
+async function animate({ element, animation }: Entry, direction: 'normal' | 'reverse'): Promise<void> {
+  if (animation !== 'slide' || !element.animate || matchMedia('(prefers-reduced-motion: reduce)').matches) return;
+  const frames = [{ transform: 'translateX(100%)' }, { transform: 'none' }];
+  // Without "both" a leaving page would flash up once more between its slide and its removal.
+  const slide = element.animate(frames, { duration: SLIDE_MS, easing: 'ease-out', direction, fill: 'both' });
+  await slide.finished.catch(() => {});
+  if (direction === 'normal') slide.cancel();
+}
+
+/** The place where the stack puts its pages. */
+@Component({
+  selector: 'page-outlet',
+  template: '',
+  styles: ':host { position: absolute; inset: 0; overflow: hidden; }',
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class PageOutlet {
+  constructor(element: ElementRef<HTMLElement>, stack: PageStack) {
+    stack.attach(element.nativeElement);
+  }
+}
