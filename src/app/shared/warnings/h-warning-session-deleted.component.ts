@@ -1,0 +1,21 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { AppService } from '../../core/services/app.service';
+import { LoadingIndicatorService } from '../../core/services/loading-indicator.service';
+import { DialogContext } from '../../platform/dialogs';
+import { WarningDialog } from './warning-dialog';
+
+@Component({
+  selector: 'h-warning-session-deleted',
+  template: '',
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class HWarningSessionDeletedComponent extends WarningDialog {
+  constructor(dialog: DialogContext<unknown, void>, app: AppService, loader: LoadingIndicatorService) {
+    super(dialog, app.envCloseSessionDeleted);
+    loader.hideLoader();
+  }
+
+  onTryAgain(): void {
+    this.close();
+  }
+}
