@@ -1,0 +1,128 @@
+import { ApplicationRef, ComponentRef, createComponent, EnvironmentInjector, Injectable, Injector, NgZone, Type } from '@angular/core';
+import { Subscription } from 'rxjs';
+import { PageContext } from './page-stack';
+
+/** What a dialog component injects: what it was opened with, and the way to answer. */
+export class DialogContext<C = unknown, R = unknown> {
+  constructor(
+    readonly context: C,
+    readonly close: (result?: R) => void,
+  ) {}
+}
+
+export interface DialogOptions<C> {
+  context?: C;
+  fullscreen?: boolean;
+  /** Back key, Escape and a tap beside the dialog close it without a result. */
+  cancelable?: boolean;
+  /** The dialog goes when this page goes. */
+  owner?: PageContext | null;
+}
+
+interface OpenDialog {
+  element: HTMLDialogElement;
+  cancelable: boolean;
+  close: (result?: unknown) => void;
+}
+
+/**
+ * Opens components as modal dialogs. The component's host is centred in the screen; `align-self` and `width`
+ * on its `:host` place it otherwise.
+ */
+@Injectable({ providedIn: 'root' })
+export class Dialogs {
+  private readonly stack: OpenDialog[] = [];
+
+  constructor(
+    private readonly app: ApplicationRef,
+    private readonly environment: EnvironmentInjector,
+    private readonly injector: Injector,
+    private readonly zone: NgZone,
+  ) {}
+
+  get isOpen(): boolean {
+    return this.stack.length > 0;
+  }
+
+  async open<C, R>(load: () => Promise<Type<unknown>>, options: DialogOptions<C> = {}): Promise<R | undefined> {
+    const type = await load();
+    return this.zone.run(() => new Promise((resolve, reject) => this.show(type, options, resolve, reject)));
+  }
+
+  /** The back key: true when a dialog took it, whether it closed or not. */
+  back(): boolean {
+    const top = this.stack.at(-1);
+    if (top?.cancelable) top.close();
+    return top !== undefined;
+  }
+
+  private show<C, R>(
+    type: Type<unknown>,
+    { context, fullscreen, cancelable = false, owner }: DialogOptions<C>,
+    resolve: (result?: R) => void,
+    reject: (error: unknown) => void,
+  ): void {
+    const element = document.createElement('dialog');
+    element.className = fullscreen ? 'modal modal-full' : 'modal';
+    // Closing by the browser itself would leave the caller waiting.
+    element.setAttribute('closedby', 'none');
+
+    let open = true;
+    let component: ComponentRef<unknown> | undefined = undefined;
+    let ownerGone: Subscription | undefined;
+    const close = (result?: R) => {
+      if (!open) return;
+      open = false;
+      this.zone.run(() => {
+        this.stack.splice(this.stack.indexOf(entry), 1);
+        if (element.open) element.close?.();
+        element.remove();
+        ownerGone?.unsubscribe();
+        component?.destroy();
+        resolve(result);
+      });
+    };
+    const entry: OpenDialog = { element, cancelable, close: close as OpenDialog['close'] };
+    const providers = [{ provide: DialogContext, useValue: new DialogContext<C | undefined, R>(context, close) }];
+    component = this.create(type, element, owner, providers, reject);
+    if (!component) return;
+    ownerGone = owner?.destroyed.subscribe(() => close());
+    this.stack.push(entry);
+
+    element.addEventListener('cancel', (event) => event.preventDefault());
+    element.addEventListener('close', () => open && element.isConnected && element.showModal());
+    element.addEventListener('keydown', (event) => {
+      if (event.key !== 'Escape' || event.defaultPrevented) return;
+      event.preventDefault();
+      if (cancelable) close();
+    });
+    element.addEventListener('pointerdown', (event) => cancelable && event.target === element && close());
+  }
+
+  private create(
+    type: Type<unknown>,
+    element: HTMLDialogElement,
+    owner: PageContext | null | undefined,
+    providers: { provide: unknown; useValue: unknown }[],
+    reject: (error: unknown) => void,
+  ): ComponentRef<unknown> | undefined {
+    if (owner) providers.push({ provide: PageContext, useValue: owner });
+    try {
+      const component = createComponent(type, {
+        environmentInjector: this.environment,
+        elementInjector: Injector.create({ parent: this.injector, providers: providers as never }),
+      });
+      element.append(component.location.nativeElement);
+      document.body.append(element);
+      this.app.attachView(component.hostView);
+      component.changeDetectorRef.detectChanges();
+      if (element.showModal) element.showModal();
+      else element.setAttribute('open', '');
+      return component;
+    } catch (error) {
+      element.remove();
+      reject(error);
+      return undefined;
+    }
+  }
+}

@@ -1,0 +1,51 @@
+import { timer } from 'rxjs';
+
+export interface TooltipLook {
+  color: string;
+  background: string;
+  width?: number;
+  duration?: number;
+}
+
+/** Points at a field with a short text above it, or below where there is no room. Resolves when it is gone. */
+export function showTooltip(field: HTMLElement, text: string, look: TooltipLook): Promise<void> {
+  const tooltip = document.createElement('div');
+  tooltip.className = 'tooltip';
+  tooltip.popover = 'manual';
+  tooltip.setAttribute('role', 'alert');
+  tooltip.textContent = text;
+  tooltip.style.color = look.color;
+  tooltip.style.setProperty('--tooltip-ground', look.background);
+  if (look.width) tooltip.style.width = `${look.width}px`;
+  document.body.append(tooltip);
+  tooltip.showPopover?.();
+  place(tooltip, field);
+
+  return new Promise((resolve) => {
+    const follow = () => place(tooltip, field);
+    addEventListener('scroll', follow, true);
+    addEventListener('resize', follow);
+    const end = () => {
+      removeEventListener('scroll', follow, true);
+      removeEventListener('resize', follow);
+      ended.unsubscribe();
+      tooltip.remove();
+      resolve();
+    };
+    tooltip.addEventListener('click', end);
+    const ended = timer(look.duration ?? 4000).subscribe(end);
+  });
+}
+
+function place(tooltip: HTMLElement, field: HTMLElement): void {
+  const at = field.getBoundingClientRect();
+  const size = tooltip.getBoundingClientRect();
+  // A field that left with its page takes its tooltip along.
+  tooltip.hidden = at.width === 0 && at.height === 0;
+  const above = at.top - size.height - 10;
+  const left = Math.min(Math.max(at.left + at.width / 2 - size.width / 2, 8), innerWidth - size.width - 8);
+  tooltip.classList.toggle('tooltip-below', above < 8);
+  tooltip.style.top = `${above < 8 ? at.bottom + 10 : above}px`;
+  tooltip.style.left = `${left}px`;
+  tooltip.style.setProperty('--arrow', `${Math.min(Math.max(at.left + at.width / 2 - left, 16), size.width - 16)}px`);
+}
