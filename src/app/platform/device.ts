@@ -4,15 +4,16 @@ import { version } from '../../../package.json';
 type NativeBridge = { getPlatform?(): string };
 
 /** Phones inject the bridge before any script runs, so asking it needs no plugin. */
-export const platformName: string =
-  (globalThis as { Capacitor?: NativeBridge }).Capacitor?.getPlatform?.() ?? 'web';
+export const platformName: string = (globalThis as { Capacitor?: NativeBridge }).Capacitor?.getPlatform?.() ?? 'web';
 export const isPhone = platformName !== 'web';
 
 export interface DeviceInfo {
+  /** Stays the same for this installation. */
+  id: string;
   manufacturer: string;
   model: string;
-  platform: string;
-  osVersion: string;
+  /** As "Android 14 - SDK 34". */
+  system: string;
 }
 
 @Injectable({ providedIn: 'root' })
@@ -28,7 +29,10 @@ export class Device {
 
   async info(): Promise<DeviceInfo> {
     const { Device } = await import('@capacitor/device');
-    const { manufacturer, model, platform, osVersion } = await Device.getInfo();
-    return { manufacturer, model, platform, osVersion };
+    const [{ identifier }, info] = await Promise.all([Device.getId(), Device.getInfo()]);
+    const { manufacturer, model, platform, osVersion } = info;
+    const name = { ios: 'iOS', android: 'Android', web: 'Browser' }[platform];
+    const sdk = info.androidSDKVersion ?? info.iOSVersion ?? osVersion;
+    return { id: identifier, manufacturer, model, system: `${name} ${osVersion} - SDK ${sdk}` };
   }
 }
