@@ -1,16 +1,23 @@
+import { CdkTrapFocus } from '@angular/cdk/a11y';
 import { ChangeDetectionStrategy, Component, EventEmitter, Input, Output } from '@angular/core';
 import { MessageLine } from '../../core/models/dialogs';
+import { HButtonComponent } from '../h-button/h-button.component';
+import { buttonColors } from '../dialog-card/button-colors';
+import { DialogCardComponent } from '../dialog-card/dialog-card.component';
+import { MessageTextComponent } from '../message-text/message-text.component';
 
 /** A question that a screen places over its own content; the screen hides it on either answer. */
 @Component({
   selector: 'h-message-modal',
-  template: '',
+  templateUrl: './h-message-modal.component.html',
+  styleUrl: './h-message-modal.component.scss',
+  imports: [CdkTrapFocus, DialogCardComponent, HButtonComponent, MessageTextComponent],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class HMessageModalComponent {
   @Input() title = '';
-  @Input() type = 'default';
-  @Input() typeColor = 'default';
+  @Input() type: 'default' | 'ok&cancel' | (string & {}) = 'default';
+  @Input() typeColor: 'default' | 'okWar' | (string & {}) = 'default';
   @Input() btnOkColor = '';
   @Input() btnCancelColor = '';
   @Input() okLabelBtn = 'YES CANCEL';
@@ -25,13 +32,17 @@ export class HMessageModalComponent {
   @Input() hitBlockOkButtonInput = '';
 
   /** Carries the field's text with `isTextField`, else nothing. */
-  @Output() envOk = new EventEmitter<string | undefined>();
-  @Output() envCancel = new EventEmitter<void>();
+  @Output() readonly envOk = new EventEmitter<string | undefined>();
+  @Output() readonly envCancel = new EventEmitter<void>();
 
   confirmFieldValue = '';
 
   get compareConfirmFieldValue(): boolean {
     return this.confirmFieldValue === this.keyBlockOkButton;
+  }
+
+  get colors(): { ok: string; cancel: string } {
+    return buttonColors(this);
   }
 
   onOk(): void {
