@@ -2,6 +2,7 @@ import { setTimeout as wait } from 'node:timers/promises';
 import type { FastifyInstance, FastifyRequest } from 'fastify';
 import type { Backend } from './http.ts';
 import { isRecord, number, refuse, text } from './http.ts';
+import { demoPassword } from './worlds/people.ts';
 
 /** A call that tests and developers want answered otherwise than usual. */
 interface Rule {
@@ -28,7 +29,13 @@ interface RecordedCall {
 
 const mostCalls = 1000;
 
-/** Watches every call of the API, bends those that a rule names, and offers the switches under /control/. */
+/**
+ * For tests, all JSON: POST /control/reset {world}, POST /control/rule {method, path, status, body, empty, delay,
+ * silent, close, times} (path as sent, with or without its query, or "/pattern/"), DELETE /control/rules,
+ * GET /control/calls?path=part, DELETE /control/calls, GET /control/unknown, POST /control/frame {user, data},
+ * GET /control/sockets, POST /control/sockets/close, POST /control/token-life {seconds},
+ * POST /control/expire-tokens {refresh}, GET /control/sms, GET /control/accounts.
+ */
 export function control(app: FastifyInstance, backend: Backend & { reset: (world?: string) => void }): void {
   const rules: Rule[] = [];
   const calls: RecordedCall[] = [];
@@ -38,7 +45,14 @@ export function control(app: FastifyInstance, backend: Backend & { reset: (world
   app.addHook('preHandler', async (request, reply) => {
     const { method, url } = request;
     if (!url.startsWith('/api/')) return;
-    const call = { method, path: url, headers: request.headers, body: request.body, status: 0, at: new Date().toISOString() };
+    const call = {
+      method,
+      path: url,
+      headers: request.headers,
+      body: request.body,
+      status: 0,
+      at: new Date().toISOString(),
+    };
     recorded.set(request, call);
     if (calls.push(call) > mostCalls) calls.shift();
 
@@ -72,11 +86,13 @@ export function control(app: FastifyInstance, backend: Backend & { reset: (world
     return { world: backend.world.name };
   });
 
-  app.post('/control/rule', async (request) => {
-    const rule = readRule(request.body);
-    rules.unshift(rule);
-    return { rules: rules.length };
-  });
+  for (const path of ['/control/rule', '/control/rules']) {
+    app.post(path, async (request) => {
+      const given = Array.isArray(request.body) ? request.body : [request.body];
+      rules.unshift(...given.map(readRule));
+      return { rules: rules.length };
+    });
+  }
   app.delete('/control/rules', async () => {
     rules.length = 0;
     return { rules: 0 };
@@ -85,6 +101,10 @@ export function control(app: FastifyInstance, backend: Backend & { reset: (world
   app.get<{ Querystring: { path?: string } }>('/control/calls', async (request) =>
     calls.filter((call) => call.path.includes(request.query.path ?? '')),
   );
+  app.delete('/control/calls', async () => {
+    calls.length = 0;
+    return {};
+  });
   app.get('/control/unknown', async () => unknown);
 
   app.post('/control/frame', async (request) => {
@@ -105,10 +125,20 @@ export function control(app: FastifyInstance, backend: Backend & { reset: (world
     return {};
   });
 
-  app.post('/control/expire-tokens', async () => {
-    for (const session of backend.world.sessions) session.expiresAt = 0;
-    return { expired: backend.world.sessions.length };
+  // The app renews a token by the lifetime it was told, 10 s early: with 10 seconds it renews before every call.
+  app.post('/control/token-life', async (request) => {
+    const seconds = isRecord(request.body) ? number(request.body['seconds']) : null;
+    if (!seconds || seconds < 0) refuse(400, 'Name the seconds that new tokens shall live.');
+    backend.world.tokenSeconds = seconds;
+    return { seconds };
   });
+  app.post('/control/expire-tokens', async (request) => {
+    const { sessions } = backend.world;
+    for (const session of sessions) session.expiresAt = 0;
+    if (isRecord(request.body) && request.body['refresh']) backend.world.sessions = [];
+    return { expired: sessions.length };
+  });
+  app.get('/control/accounts', async () => ({ password: demoPassword, accounts: backend.world.accounts }));
   app.get('/control/sms', async () => Object.fromEntries(backend.world.smsCodes));
 }
 

@@ -9,7 +9,8 @@ const { values } = parseArgs({
 const app = await createBackend({ world: values.world, staticDir: values.static });
 const port = await listen(app, Number(values.port ?? 3100));
 console.log(`listening http://127.0.0.1:${port}`);
-for (const signal of ['SIGINT', 'SIGTERM'] as const) process.once(signal, () => void app.close().then(() => process.exit()));
+for (const signal of ['SIGINT', 'SIGTERM'] as const)
+  process.once(signal, () => void app.close().then(() => process.exit()));
 
 /** Takes the next free port when the wanted one is busy. */
 async function listen(server: FastifyInstance, wanted: number): Promise<number> {

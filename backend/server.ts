@@ -2,6 +2,8 @@ import cors from '@fastify/cors';
 import multipart from '@fastify/multipart';
 import Fastify, { type FastifyInstance } from 'fastify';
 import { account } from './areas/account.ts';
+import { devices } from './areas/devices.ts';
+import { profile } from './areas/profile.ts';
 import { control } from './control.ts';
 import { type Backend, answerErrors } from './http.ts';
 import { newWorld } from './state.ts';
@@ -10,7 +12,7 @@ import { Stream } from './stream.ts';
 import { worlds } from './worlds/index.ts';
 
 /** Each area of the API registers its own paths; a new one is a file in `areas/` and its name here. */
-const areas = [account];
+const areas = [account, profile, devices];
 
 export interface BackendOptions {
   /** Name of a seeded world, "demo" unless told. */

@@ -1,10 +1,14 @@
-import { createHash, randomUUID } from 'node:crypto';
+import { createHash, randomBytes, randomUUID, scryptSync } from 'node:crypto';
 
 /** Everything the back end knows. It lives in memory and is seeded anew at each start and reset. */
 export interface World {
   name: string;
+  /** accounts to sign in with, and what each of them shows */
+  accounts: { email: string; shows: string }[];
   users: User[];
   sessions: Session[];
+  /** how long new access tokens live */
+  tokenSeconds: number;
   smsCodes: Map<string, string>;
   devices: Device[];
   jobs: Job[];
@@ -18,8 +22,10 @@ export interface World {
 export function newWorld(name: string): World {
   return {
     name,
+    accounts: [],
     users: [],
     sessions: [],
+    tokenSeconds: 3600,
     smsCodes: new Map(),
     devices: [],
     jobs: [],
@@ -97,6 +103,7 @@ export interface Address {
 export interface User {
   uuid: string;
   channelId: string;
+  /** never the password itself: see `hashed` */
   password: string;
   firstName: string;
   middleName: string | null;
@@ -309,6 +316,11 @@ export function seededUuid(word: string): string {
   const hex = createHash('sha256').update(word).digest('hex');
   return `${hex.slice(0, 8)}-${hex.slice(8, 12)}-4${hex.slice(13, 16)}-a${hex.slice(17, 20)}-${hex.slice(20, 32)}`;
 }
+
+const salt = randomBytes(16);
+
+/** Good for one run only, since the salt is new each time. */
+export const hashed = (password: string): string => scryptSync(password, salt, 32, { cost: 1024 }).toString('hex');
 
 export const newUuid = (): string => randomUUID();
 

@@ -1,0 +1,46 @@
+import type { TestContext } from 'node:test';
+import type { HTTPMethods } from 'fastify';
+import { createBackend } from './server.ts';
+import { demoPassword } from './worlds/people.ts';
+
+/** An answer as it comes: tests read whatever member they look for. */
+export type Json = ReturnType<typeof JSON.parse>;
+
+/** A back end of its own for one test, called without a network. */
+export async function openBackend(t: TestContext, world?: string) {
+  const app = await createBackend({ world, log: () => {} });
+  t.after(() => app.close());
+
+  const call = async (method: HTTPMethods, url: string, body?: unknown, headers: Record<string, string> = {}) => {
+    // The app names JSON on every call, with and without a body.
+    const answer = await app.inject({
+      method: method as 'GET',
+      url,
+      headers: { 'content-type': 'application/json', ...headers },
+      payload: body === undefined ? undefined : JSON.stringify(body),
+    });
+    const isJson = String(answer.headers['content-type']).includes('json');
+    return { status: answer.statusCode, json: isJson ? answer.json() : null, answer };
+  };
+
+  /** Signs a demo account in; its calls carry the token. */
+  const signIn = async (name: string) => {
+    const { json } = await call('POST', '/api/auth/login', {
+      username: `${name}@vendaro.test`,
+      password: demoPassword,
+      client_id: 5,
+    });
+    const { token, ...user } = json.data;
+    const headers = { authorization: `${token.token_type} ${token.access_token}` };
+    return {
+      token,
+      user,
+      headers,
+      get: (url: string) => call('GET', url, undefined, headers),
+      post: (url: string, body: unknown = {}) => call('POST', url, body, headers),
+      put: (url: string, body: unknown = {}) => call('PUT', url, body, headers),
+      delete: (url: string) => call('DELETE', url, undefined, headers),
+    };
+  };
+  return { app, call, signIn };
+}
