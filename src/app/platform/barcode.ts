@@ -1,0 +1,48 @@
+import { Injectable } from '@angular/core';
+import { Dialogs } from './dialogs';
+
+export interface BarcodeScannerOptions {
+  /** Names parted by ", ", as in "QR_CODE, EAN_13". */
+  formats: string;
+  cancelLabel: string;
+  cancelLabelBackgroundColor: string;
+  message: string;
+  showFlipCameraButton: boolean;
+  preferFrontCamera: boolean;
+  showTorchButton: boolean;
+  torchOn: boolean;
+  beepOnScan: boolean;
+  fullScreen: boolean;
+  /** Milliseconds for which the text that was read stays on screen. */
+  resultDisplayDuration: number;
+  openSettingsIfPermissionWasPreviouslyDenied: boolean;
+  presentInRootViewController: boolean;
+  closeCallback?: () => void;
+}
+
+export interface ScanResult {
+  text: string;
+  format: string;
+}
+
+@Injectable({ providedIn: 'root' })
+export class BarcodeScanner {
+  constructor(private readonly dialogs: Dialogs) {}
+
+  /** Rejects when the user leaves the scanner or there is no camera. */
+  async scan(options: BarcodeScannerOptions): Promise<ScanResult> {
+    const load = () => import('./barcode-view.component').then((m) => m.BarcodeViewComponent);
+    try {
+      const result = await this.dialogs.open<BarcodeScannerOptions, ScanResult | Error>(load, {
+        context: options,
+        fullscreen: true,
+        cancelable: true,
+      });
+      if (!result) throw new Error('Scan aborted');
+      if (result instanceof Error) throw result;
+      return result;
+    } finally {
+      options.closeCallback?.();
+    }
+  }
+}

@@ -1,0 +1,56 @@
+/** A photo in memory. */
+export type Picture = HTMLCanvasElement;
+
+/** Reads a picture from a file, a data URL or an address, upright as its camera marked it. `height` scales it, aspect kept. */
+export async function decodePicture(source: Blob | string, height?: number): Promise<Picture> {
+  const url = typeof source === 'string' ? source : URL.createObjectURL(source);
+  try {
+    const image = new Image();
+    image.src = url;
+    await image.decode();
+    return drawPicture(image, image.naturalWidth, image.naturalHeight, height);
+  } finally {
+    if (url !== source) URL.revokeObjectURL(url);
+  }
+}
+
+export function drawPicture(source: CanvasImageSource, width: number, height: number, newHeight = height): Picture {
+  if (!width || !height) throw new Error('The picture is empty.');
+  const picture = document.createElement('canvas');
+  picture.height = newHeight;
+  picture.width = Math.round((width * newHeight) / height);
+  picture.getContext('2d')!.drawImage(source, 0, 0, picture.width, picture.height);
+  return picture;
+}
+
+/** Turns by quarters, clockwise for 90, counter-clockwise for -90. */
+export function turnPicture(picture: Picture, degrees: 90 | -90): Picture {
+  const turned = document.createElement('canvas');
+  turned.width = picture.height;
+  turned.height = picture.width;
+  const context = turned.getContext('2d')!;
+  if (degrees === 90) context.setTransform(0, 1, -1, 0, turned.width, 0);
+  else context.setTransform(0, -1, 1, 0, 0, turned.height);
+  context.drawImage(picture, 0, 0);
+  return turned;
+}
+
+/** `quality` from 0 to 100. */
+export function jpegDataUrl(picture: Picture, quality?: number): string {
+  return picture.toDataURL('image/jpeg', quality && quality / 100);
+}
+
+export function jpegBlob(picture: Picture, quality?: number): Promise<Blob> {
+  return new Promise((resolve, reject) =>
+    picture.toBlob(
+      (blob) => (blob ? resolve(blob) : reject(new Error('The picture can not be written.'))),
+      'image/jpeg',
+      quality && quality / 100,
+    ),
+  );
+}
+
+/** Bytes of the picture as JPEG. */
+export async function jpegSize(picture: Picture, quality?: number): Promise<number> {
+  return (await jpegBlob(picture, quality)).size;
+}
