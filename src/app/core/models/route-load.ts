@@ -1,0 +1,203 @@
+import { format, isValid, parse } from 'date-fns';
+import { readDay } from './dates';
+import { type Json, listOf, unset } from './json';
+import { MappedModel } from './mapped-model';
+import { RouteAddress } from './route-address';
+
+export class StockBag extends MappedModel {
+  id: number = unset;
+  barcode4Last: string | null = null;
+  barcode6Last: string | null = null;
+  ordersCount: number | null = null;
+  status: string | null = null;
+  /** Below 50 the bag still has to be scanned. */
+  statusId: number = unset;
+  stockId: number | null = null;
+}
+
+export class StockOpeningHours extends MappedModel {
+  id: number = unset;
+  stockId: number | null = null;
+  day: number | null = null;
+  /** "HH:mm:ss" */
+  startTime: string | null = null;
+  endTime: string | null = null;
+  isException: boolean | null = null;
+  exceptionDate: string | null = null;
+  exceptionName: string | null = null;
+  isAnnualReoccuringException: boolean | null = null;
+  created_at: string | null = null;
+  updated_at: string | null = null;
+
+  get getWorkingHoursToString(): string {
+    return `${this.getWorkingOpeningAtToString}-${this.getWorkingClosingAtToString}`;
+  }
+
+  get getWorkingOpeningAtToString(): string {
+    return timeOfDay(this.startTime);
+  }
+
+  get getWorkingClosingAtToString(): string {
+    return timeOfDay(this.endTime);
+  }
+}
+
+export class RouteStock extends MappedModel {
+  id: number = unset;
+  name: string | null = null;
+  address: RouteAddress | null = null;
+  addressId: number | null = null;
+  categoryId: number | null = null;
+  isActive: boolean | null = null;
+  isVirtual = false;
+  bags: StockBag[] = [];
+  opening_hours: StockOpeningHours[] = [];
+
+  static of_address(json: Json): RouteAddress {
+    return RouteAddress.of(json);
+  }
+
+  static of_bags(list: unknown): StockBag[] {
+    return listOf(list, (bag) => StockBag.of(bag));
+  }
+
+  static of_opening_hours(list: unknown): StockOpeningHours[] {
+    return listOf(list, (hours) => StockOpeningHours.of(hours));
+  }
+}
+
+export class RouteCustomer extends MappedModel {
+  firstName: string | null = null;
+  middleName: string | null = null;
+  lastName: string | null = null;
+}
+
+export class RouteDriver extends MappedModel {
+  id: number = unset;
+  uuid: string | null = null;
+  firstName: string | null = null;
+  middleName: string | null = null;
+  lastName: string | null = null;
+}
+
+export class RouteOrder extends MappedModel {
+  id: number = unset;
+  customerId: number | null = null;
+  address: RouteAddress | null = null;
+  addressId: number | null = null;
+  barcode: string | null = null;
+  trackingNumber: string | null = null;
+  merchantOrderId: string | number | null = null;
+  packageId: number | null = null;
+  integrator: string | null = null;
+  shippingMethod: string | null = null;
+  status: string | null = null;
+  statusId: number | null = null;
+  stockId: number | null = null;
+  stopTime: number | null = null;
+  distance: number | null = null;
+  duration: number | null = null;
+  notDeliveredAttempts: number | null = null;
+  recipientEmail: string | null = null;
+  recipientFirstName: string | null = null;
+  recipientLastName: string | null = null;
+  recipientPhone: string | null = null;
+  customerNewAddress: string | null = null;
+  customerNewAddressId: number | null = null;
+  customerNewAddressPlaceId: string | null = null;
+  customerPreferredTime: string | null = null;
+  pro_user: RouteCustomer | null = null;
+  returnToStock: boolean | null = null;
+  willcall: boolean | null = null;
+  created_at: string | null = null;
+  updated_at: string | null = null;
+
+  static of_address(json: Json): RouteAddress {
+    return RouteAddress.of(json);
+  }
+
+  static of_pro_user(json: Json): RouteCustomer {
+    return RouteCustomer.of(json);
+  }
+}
+
+/** A stop of a load: at a customer's with an order, or at a stock. */
+export class RouteWayPoint extends MappedModel {
+  id: number = unset;
+  proLoadId: number | null = null;
+  priority: number | null = null;
+  /** 2 being delivered, 9 missed, 10 done; below 10 the stop is open. */
+  statusId: number = unset;
+  status: string | null = null;
+  skipped: boolean | null = null;
+  address: RouteAddress | null = null;
+  addressId: number | null = null;
+  orderId: number | null = null;
+  quilletOrderId: number | null = null;
+  quillet_order: RouteOrder | null = null;
+  stock: RouteStock | null = null;
+  stockId: number | null = null;
+  stockStopTypeId: number | null = null;
+  created_at: string | null = null;
+  updated_at: string | null = null;
+
+  static of_address(json: Json): RouteAddress {
+    return RouteAddress.of(json);
+  }
+
+  static of_quillet_order(json: Json): RouteOrder {
+    return RouteOrder.of(json);
+  }
+
+  static of_stock(json: Json): RouteStock {
+    return RouteStock.of(json);
+  }
+}
+
+/** One day's route from a stock through its stops. */
+export class RouteLoad extends MappedModel {
+  id: number = unset;
+  /** 1 before pick-up, 2 picked up, 3 started, 10 closed. */
+  statusId: number = unset;
+  statusText: string | null = null;
+  /** "YYYY-MM-DD" */
+  deliveryDate: string | null = null;
+  deliveryStartTime: string | null = null;
+  isActive: boolean | null = null;
+  proMoveTypeId: number | null = null;
+  vehicleId: number | null = null;
+  quilletDriverId: number | null = null;
+  quillet_driver: RouteDriver | null = null;
+  stock: RouteStock | null = null;
+  /** Null until they have been loaded. */
+  way_points: RouteWayPoint[] | null = null;
+  way_points_count: number | null = null;
+  created_at: string | null = null;
+  updated_at: string | null = null;
+
+  static of_quillet_driver(json: Json): RouteDriver {
+    return RouteDriver.of(json);
+  }
+
+  static of_stock(json: Json): RouteStock {
+    return RouteStock.of(json);
+  }
+
+  static of_way_points(list: unknown): RouteWayPoint[] {
+    return listOf(list, (point) => RouteWayPoint.of(point));
+  }
+
+  get deliveryDateToString(): string {
+    const day = readDay(this.deliveryDate);
+    return day ? format(day, 'MM/dd/yyyy') : '';
+  }
+
+  update_way_points(list: Json[]): void {
+    this.way_points = RouteLoad.of_way_points(list);
+  }
+}
+
+function timeOfDay(text: string | null): string {
+  const time = text ? parse(text, 'HH:mm:ss', new Date()) : null;
+  return isValid(time) ? format(time!, 'h:mm a') : '##:##';
+}
