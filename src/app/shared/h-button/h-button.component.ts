@@ -1,0 +1,85 @@
+import { ChangeDetectionStrategy, Component, EventEmitter, HostBinding, Input, Output } from '@angular/core';
+import { cssSize, cssTextSize, Size } from '../sizes';
+import { SplitWordsPipe } from '../split-words/split-words.pipe';
+
+export type ButtonType =
+  | 'default'
+  | 'next-btn'
+  | 'prev-btn'
+  | 'close-btn'
+  | 'close-btn-type2'
+  | 'native-default'
+  | 'start-big-mebu'
+  | 'start-cmall-mebu'
+  | 'card_job'
+  | 'driver-status-btn'
+  | 'btn-style-v2'
+  | 'card_job_v2';
+
+const PICTURES: Record<string, { file: string; name: string }> = {
+  'next-btn': { file: 'next', name: 'Next' },
+  'prev-btn': { file: 'prev', name: 'Previous' },
+  'close-btn': { file: 'close', name: 'Close' },
+  'close-btn-type2': { file: 'close2', name: 'Close' },
+};
+const PUSH_BUTTONS = ['native-default', 'card_job', 'btn-style-v2'];
+
+@Component({
+  selector: 'h-button',
+  templateUrl: './h-button.component.html',
+  styleUrl: './h-button.component.scss',
+  imports: [SplitWordsPipe],
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class HButtonComponent {
+  @Input() type: ButtonType | (string & {}) = 'default';
+  @Input() label?: string;
+  /** Written `color="grean"`: Angular's compiler drops a `style` attribute that isn't CSS. */
+  @Input('color') style = 'default';
+  @Input() styleBorder = 'default';
+  @Input() isEnabled = true;
+  @Input() hidden = false;
+  @Input() width: Size = '100%';
+  @Input() height: Size = '47';
+  @Input() borderRadius: Size = '6';
+  @Input() borderColor = 'white';
+  @Input() borderWidth: Size = '2';
+  @Input() background?: string;
+  @Input() labelPaddingRight: Size = 0;
+  @Input() pinckCircle = false;
+  @Input() pinckCircleCode = '\uf058';
+  @Input() pinckCircleClass = 'fas';
+  @Input() urlImg = '';
+  @Input() urlSvg = '';
+  @Input() widthSvg: Size = 'auto';
+  @Input() heightSvg: Size = 'auto';
+  @Input() vFontSize: Size = 18;
+  @Output() readonly envOnTap = new EventEmitter<void>();
+
+  protected readonly cssSize = cssSize;
+  protected readonly cssTextSize = cssTextSize;
+
+  @HostBinding('style.width') get hostWidth(): string | null {
+    if (this.picture) return cssSize(this.height);
+    return this.type === 'card_job_v2' ? '80%' : cssSize(this.width);
+  }
+
+  get picture(): { file: string; name: string } | undefined {
+    return PICTURES[this.type];
+  }
+
+  get isPushButton(): boolean {
+    return PUSH_BUTTONS.includes(this.type);
+  }
+
+  /** The glyph before the caption of a "card_job" button. */
+  get glyph(): { code: string; font: string } | null {
+    if (this.type !== 'card_job') return null;
+    if (this.pinckCircle) return { code: this.pinckCircleCode, font: this.pinckCircleClass };
+    return this.label === 'chat' ? { code: '\uf086', font: 'fas' } : null;
+  }
+
+  onTap(): void {
+    this.envOnTap.emit();
+  }
+}
