@@ -1,7 +1,9 @@
 import { Injectable } from '@angular/core';
 import { version } from '../../../package.json';
 
-type NativeBridge = { getPlatform?(): string };
+interface NativeBridge {
+  getPlatform?(): string;
+}
 
 /** Phones inject the bridge before any script runs, so asking it needs no plugin. */
 export const platformName: string = (globalThis as { Capacitor?: NativeBridge }).Capacitor?.getPlatform?.() ?? 'web';

@@ -69,7 +69,7 @@ export class Dialogs {
 
     let open = true;
     let component: ComponentRef<unknown> | undefined = undefined;
-    let ownerGone: Subscription | undefined;
+    const ownerGone = new Subscription();
     const close = (result?: R) => {
       if (!open) return;
       open = false;
@@ -77,7 +77,7 @@ export class Dialogs {
         this.stack.splice(this.stack.indexOf(entry), 1);
         if (element.open) element.close?.();
         element.remove();
-        ownerGone?.unsubscribe();
+        ownerGone.unsubscribe();
         component?.destroy();
         resolve(result);
       });
@@ -86,7 +86,7 @@ export class Dialogs {
     const providers = [{ provide: DialogContext, useValue: new DialogContext<C | undefined, R>(context, close) }];
     component = this.create(type, element, owner, providers, reject);
     if (!component) return;
-    ownerGone = owner?.destroyed.subscribe(() => close());
+    ownerGone.add(owner?.destroyed.subscribe(() => close()));
     this.stack.push(entry);
 
     element.addEventListener('cancel', (event) => event.preventDefault());

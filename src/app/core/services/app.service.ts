@@ -1,10 +1,11 @@
 import { EventEmitter, Injectable } from '@angular/core';
 import { Subscription, timer } from 'rxjs';
+import { CrashReporting } from '../../platform/crash-reporting';
 import { Device } from '../../platform/device';
 import { Dialogs } from '../../platform/dialogs';
 import { Lifecycle } from '../../platform/lifecycle';
 import { LoaderOverlay } from '../../platform/loader';
-import { GeoLocation, GeoPosition } from '../../platform/location';
+import { blankPosition, GeoLocation, GeoPosition } from '../../platform/location';
 import { ConnectionType, Network } from '../../platform/network';
 import { PageStack, Query } from '../../platform/page-stack';
 import { SecureStorage } from '../../platform/storage';
@@ -25,9 +26,7 @@ export interface StorageEntry {
 
 /** What the step runner is told when a screen has done its step, and what it tells the screen in turn. */
 export type RobotStep =
-  | { type: 'goRoute'; routArr: readonly unknown[] }
-  | { type: 'openChat' }
-  | { type: 'selectTabChat'; chatId?: unknown };
+  { type: 'goRoute'; routArr: readonly unknown[] } | { type: 'openChat' } | { type: 'selectTabChat'; chatId?: unknown };
 
 const CONNECTION_CODES: Record<ConnectionType, number> = { none: 0, wifi: 1, mobile: 2, unknown: 3 };
 const MONITOR_MS = 1000;
@@ -134,20 +133,12 @@ export class AppService {
     network: Network,
     lifecycle: Lifecycle,
     device: Device,
+    crashes: CrashReporting,
   ) {
-    if (environment.envType === 'prod') {
-      const { crashReportingKey, crashReportingUrl } = environment.env;
-      void import('../../platform/crash-reporting').then((reporting) =>
-        reporting.startCrashReporting(crashReportingKey, crashReportingUrl),
-      );
-    }
     lifecycle.backKey.subscribe(() => this.backKey());
     this.envFullScreanMap.subscribe(() => this.toggleFullScreanMap());
     this.envLoadApp.subscribe(() => (this.isLoadApp = true));
-    device.appVersion().then(
-      (version) => (this.textVersion = version),
-      () => {},
-    );
+    void this.readVersion(device, environment, crashes);
     this.envPublishNewVersionApp.subscribe(() => {
       if (this.isNewAppVersion) return;
       this.isNewAppVersion = true;
@@ -201,8 +192,8 @@ export class AppService {
     return this.warnings.show(this.serverError);
   }
 
-  async getLocation(accuracy: 'high' | 'any' = 'high'): Promise<GeoPosition> {
-    const position = await this.location.current({ accuracy, maximumAge: 5000, timeout: 20000 });
+  async getLocation(highAccuracy = true): Promise<GeoPosition> {
+    const position = await this.location.current({ highAccuracy, maximumAge: 5000, timeout: 20000 });
     if (!position.latitude || !position.longitude) throw 'Renurn GenericGeoLocation is undefine';
     return position;
   }
@@ -228,15 +219,7 @@ export class AppService {
   }
 
   getNewGeoLocation(): GeoPosition {
-    return {
-      latitude: 0,
-      longitude: 0,
-      horizontalAccuracy: 0,
-      verticalAccuracy: 0,
-      speed: 0,
-      bearing: 0,
-      timestamp: 0,
-    };
+    return blankPosition();
   }
 
   /** Tells every second whether location services are on. */
@@ -251,8 +234,8 @@ export class AppService {
     this.geolocationMon?.unsubscribe();
   }
 
-  clearWatchLocation(id: number): void {
-    this.location.clearWatch(id);
+  clearWatchLocation(id: string): void {
+    void this.location.clearWatch(id);
   }
 
   goOpenGpsSettings(): void {
@@ -312,6 +295,16 @@ export class AppService {
 
   removeAllSyncSecureStorage(): void {
     void this.storage.clear();
+  }
+
+  private async readVersion(
+    device: Device,
+    { envType, env }: EnvironmentManagerService,
+    crashes: CrashReporting,
+  ): Promise<void> {
+    this.textVersion = await device.appVersion().catch(() => this.textVersion);
+    if (envType !== 'prod') return;
+    crashes.start({ url: env.crashReportingUrl, key: env.crashReportingKey, appVersion: this.textVersion });
   }
 
   /** One press closes the top dialog or reaches the page, never both, and never navigates by itself. */

@@ -1,0 +1,69 @@
+import eslint from '@eslint/js';
+import angular from 'angular-eslint';
+import rxjs from 'eslint-plugin-rxjs-angular-x';
+import { defineConfig } from 'eslint/config';
+import typescript from 'typescript-eslint';
+
+const features = 'access|maps|consumer|driver|payment|chat|legal|routes-edition|account';
+
+/** A layer may import only from those below it. Code that loads later, through import(), is free. */
+const below = (layer, forbidden) => ({
+  files: [`src/app/${layer}/**/*.ts`],
+  ignores: ['**/*.test.ts'],
+  rules: {
+    '@typescript-eslint/no-restricted-imports': [
+      'error',
+      { patterns: [{ regex: `^(\\.\\./)+(${forbidden})/`, message: `${layer} imports nothing from there.` }] },
+    ],
+  },
+});
+
+export default defineConfig(
+  { ignores: ['dist', 'www', 'android', 'ios', '.angular', 'coverage', 'test-results', 'playwright-report'] },
+  {
+    files: ['**/*.ts'],
+    extends: [eslint.configs.recommended, typescript.configs.recommended, typescript.configs.stylistic],
+    languageOptions: { parserOptions: { projectService: true, tsconfigRootDir: import.meta.dirname } },
+    rules: {
+      '@typescript-eslint/no-empty-function': 'off',
+      '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_' }],
+      '@typescript-eslint/only-throw-error': 'off',
+    },
+  },
+  {
+    files: ['src/**/*.ts'],
+    extends: [angular.configs.tsRecommended],
+    plugins: { 'rxjs-angular-x': rxjs },
+    processor: angular.processInlineTemplates,
+    rules: {
+      '@angular-eslint/component-class-suffix': 'off',
+      '@angular-eslint/no-output-native': 'off',
+      '@angular-eslint/no-output-on-prefix': 'off',
+      '@angular-eslint/prefer-inject': 'off',
+      '@angular-eslint/prefer-on-push-component-change-detection': 'off',
+      '@angular-eslint/prefer-standalone': 'off',
+      'no-restricted-globals': ['error', 'setTimeout', 'setInterval'],
+      'no-restricted-syntax': [
+        'error',
+        {
+          message: 'Say changeDetection: ChangeDetectionStrategy.Eager.',
+          selector:
+            "CallExpression[callee.name='Component'] > ObjectExpression:not(:has(Property[key.name='changeDetection'][value.property.name='Eager']))",
+        },
+      ],
+      'rxjs-angular-x/prefer-takeuntil': [
+        'error',
+        { alias: ['takeUntilDestroyed'], checkDestroy: false, checkDecorators: ['Component', 'Directive'] },
+      ],
+    },
+  },
+  {
+    files: ['src/**/*.test.ts', 'src/testing/**'],
+    rules: { 'no-restricted-globals': 'off', 'no-restricted-syntax': 'off' },
+  },
+  { files: ['src/**/*.html'], extends: [angular.configs.templateRecommended, angular.configs.templateAccessibility] },
+  below('platform', `core|shared|${features}`),
+  below('core', `shared|${features}`),
+  { files: ['src/app/core/root/app-routes.ts'], rules: { '@typescript-eslint/no-restricted-imports': 'off' } },
+  below('shared', features),
+);

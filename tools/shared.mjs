@@ -1,0 +1,68 @@
+import { spawn, spawnSync } from 'node:child_process';
+import { existsSync } from 'node:fs';
+import { createServer } from 'node:net';
+import { dirname } from 'node:path';
+import { createInterface } from 'node:readline';
+import { fileURLToPath } from 'node:url';
+
+export const root = dirname(dirname(fileURLToPath(import.meta.url)));
+
+const BROWSERS = [
+  '/usr/bin/chromium',
+  '/usr/bin/chromium-browser',
+  '/usr/bin/google-chrome',
+  '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome',
+  'C:/Program Files/Google/Chrome/Application/chrome.exe',
+];
+
+/** The browser for tests and pictures; undefined lets Playwright take its own. */
+export function installedChromium() {
+  return process.env.CHROMIUM || BROWSERS.find((path) => existsSync(path));
+}
+
+export async function ensureChromium() {
+  if (installedChromium()) return;
+  const { chromium } = await import('@playwright/test');
+  if (existsSync(chromium.executablePath())) return;
+  console.log('Installing a Chromium for the browser tests …');
+  const quiet = { stdio: 'ignore', env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' } };
+  if (process.getuid?.() === 0 && existsSync('/usr/bin/apt-get')) {
+    spawnSync('apt-get', ['update'], quiet);
+    if (spawnSync('apt-get', ['install', '-y', '--no-install-recommends', 'chromium'], quiet).status === 0) return;
+  }
+  if (spawnSync('playwright', ['install', 'chromium'], { stdio: 'inherit', shell: true }).status !== 0) {
+    throw new Error('No Chromium could be installed. Set CHROMIUM to the path of one.');
+  }
+}
+
+export function freePort(wanted) {
+  return new Promise((resolve, reject) => {
+    const server = createServer();
+    server.once('error', (error) => {
+      if (error.code !== 'EADDRINUSE' || !wanted) return reject(error);
+      console.log(`Port ${wanted} is in use, trying ${wanted + 1}.`);
+      resolve(freePort(wanted + 1));
+    });
+    server.listen(wanted, '127.0.0.1', () => {
+      const { port } = server.address();
+      server.close(() => resolve(port));
+    });
+  });
+}
+
+/** Starts the local back end and resolves with its address once it listens. */
+export function startBackEnd(args = [], { watch = false, onLine = () => {} } = {}) {
+  const program = spawn(process.execPath, [...(watch ? ['--watch'] : []), 'backend/main.ts', ...args], {
+    cwd: root,
+    stdio: ['ignore', 'pipe', 'inherit'],
+  });
+  process.once('exit', () => program.kill());
+  return new Promise((resolve, reject) => {
+    program.once('exit', (code) => reject(new Error(`The local back end ended with code ${code}.`)));
+    createInterface(program.stdout).on('line', (line) => {
+      const address = /^listening (\S+)/.exec(line)?.[1];
+      if (address) resolve({ address, stop: () => program.kill() });
+      else onLine(line);
+    });
+  });
+}

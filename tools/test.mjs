@@ -1,0 +1,49 @@
+// Everything that tells whether the app works. What doesn't depend on one another runs side by side.
+import { spawn } from 'node:child_process';
+import { ensureChromium, root } from './shared.mjs';
+
+const started = Date.now();
+let hasFailed = false;
+
+function step(name, command, ...args) {
+  const begun = Date.now();
+  return new Promise((resolve) => {
+    const output = [];
+    const program = spawn(command, args, {
+      cwd: root,
+      env: { ...process.env, NG_CLI_ANALYTICS: 'false', FORCE_COLOR: '0' },
+      shell: process.platform === 'win32',
+    });
+    program.stdout.on('data', (data) => output.push(data));
+    program.stderr.on('data', (data) => output.push(data));
+    program.on('error', (error) => output.push(Buffer.from(error.message)));
+    program.on('close', (code) => {
+      const seconds = ((Date.now() - begun) / 1000).toFixed(0);
+      console.log(`${code === 0 ? 'ok    ' : 'FAILED'} ${name} (${seconds} s)`);
+      if (code !== 0) {
+        hasFailed = true;
+        console.log(Buffer.concat(output).toString().trimEnd() + '\n');
+      }
+      resolve(code === 0);
+    });
+  });
+}
+
+const browser = ensureChromium();
+const checks = [
+  step('types of the app', 'tsc', '--noEmit', '-p', 'tsconfig.test.json'),
+  step('types of the back end', 'tsc', '-p', 'backend'),
+  step('types of the browser tests', 'tsc', '-p', 'e2e'),
+  step('lint', 'eslint', '.', '--max-warnings', '0'),
+  step('unit tests', 'ng', 'test', '--watch=false'),
+  step('back end tests', process.execPath, '--test', 'backend/**/*.test.ts'),
+];
+if (await step('build', 'ng', 'build', '--configuration', 'test')) {
+  await browser;
+  await step('browser tests', 'playwright', 'test', '--config', 'e2e/playwright.config.ts');
+}
+await Promise.all(checks);
+console.log(
+  `\n${hasFailed ? 'Something is broken' : 'All is well'} after ${((Date.now() - started) / 1000).toFixed(0)} s.`,
+);
+process.exit(hasFailed ? 1 : 0);
