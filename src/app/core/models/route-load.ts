@@ -1,70 +1,9 @@
-import { format, isValid, parse } from 'date-fns';
+import { format } from 'date-fns';
 import { readDay } from './dates';
 import { type Json, listOf, unset } from './json';
 import { MappedModel } from './mapped-model';
 import { RouteAddress } from './route-address';
-
-export class StockBag extends MappedModel {
-  id: number = unset;
-  barcode4Last: string | null = null;
-  barcode6Last: string | null = null;
-  ordersCount: number | null = null;
-  status: string | null = null;
-  /** Below 50 the bag still has to be scanned. */
-  statusId: number = unset;
-  stockId: number | null = null;
-}
-
-export class StockOpeningHours extends MappedModel {
-  id: number = unset;
-  stockId: number | null = null;
-  day: number | null = null;
-  /** "HH:mm:ss" */
-  startTime: string | null = null;
-  endTime: string | null = null;
-  isException: boolean | null = null;
-  exceptionDate: string | null = null;
-  exceptionName: string | null = null;
-  isAnnualReoccuringException: boolean | null = null;
-  created_at: string | null = null;
-  updated_at: string | null = null;
-
-  get getWorkingHoursToString(): string {
-    return `${this.getWorkingOpeningAtToString}-${this.getWorkingClosingAtToString}`;
-  }
-
-  get getWorkingOpeningAtToString(): string {
-    return timeOfDay(this.startTime);
-  }
-
-  get getWorkingClosingAtToString(): string {
-    return timeOfDay(this.endTime);
-  }
-}
-
-export class RouteStock extends MappedModel {
-  id: number = unset;
-  name: string | null = null;
-  address: RouteAddress | null = null;
-  addressId: number | null = null;
-  categoryId: number | null = null;
-  isActive: boolean | null = null;
-  isVirtual = false;
-  bags: StockBag[] = [];
-  opening_hours: StockOpeningHours[] = [];
-
-  static of_address(json: Json): RouteAddress {
-    return RouteAddress.of(json);
-  }
-
-  static of_bags(list: unknown): StockBag[] {
-    return listOf(list, (bag) => StockBag.of(bag));
-  }
-
-  static of_opening_hours(list: unknown): StockOpeningHours[] {
-    return listOf(list, (hours) => StockOpeningHours.of(hours));
-  }
-}
+import { RouteStock } from './route-stock';
 
 export class RouteCustomer extends MappedModel {
   firstName: string | null = null;
@@ -195,9 +134,4 @@ export class RouteLoad extends MappedModel {
   update_way_points(list: Json[]): void {
     this.way_points = RouteLoad.of_way_points(list);
   }
-}
-
-function timeOfDay(text: string | null): string {
-  const time = text ? parse(text, 'HH:mm:ss', new Date()) : null;
-  return isValid(time) ? format(time!, 'h:mm a') : '##:##';
 }

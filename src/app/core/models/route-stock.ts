@@ -1,62 +1,71 @@
 import { format, isValid, parse } from 'date-fns';
-import { type Json, listOf } from './json';
+import { type Json, listOf, unset } from './json';
 import { MappedModel } from './mapped-model';
 import { RouteAddress } from './route-address';
 
-function clockTime(text: string | null): string {
-  const time = parse(text || '', 'HH:mm:ss', new Date());
-  return isValid(time) ? format(time, 'p') : '##:##';
+function timeOfDay(text: string | null): string {
+  const time = parse(text ?? '', 'HH:mm:ss', new Date());
+  return isValid(time) ? format(time, 'h:mm a') : '##:##';
 }
 
 export class StockBag extends MappedModel {
+  id: number = unset;
   barcode4Last: string | null = null;
   barcode6Last: string | null = null;
-  id: number | null = null;
   ordersCount: number | null = null;
   status: string | null = null;
   /** Below 50 the bag still has to be scanned. */
-  statusId: number | null = null;
+  statusId: number = unset;
   stockId: number | null = null;
 }
 
 export class StockOpeningHours extends MappedModel {
-  created_at: string | null = null;
+  id: number = unset;
+  stockId: number | null = null;
   day: number | null = null;
+  /** "HH:mm:ss" */
+  startTime: string | null = null;
   endTime: string | null = null;
+  isException: boolean | null = null;
   exceptionDate: string | null = null;
   exceptionName: string | null = null;
-  id: number | null = null;
   isAnnualReoccuringException: boolean | null = null;
-  isException: boolean | null = null;
-  startTime: string | null = null;
-  stockId: number | null = null;
+  created_at: string | null = null;
   updated_at: string | null = null;
 
   getWorkingHoursToString(): string {
-    return `${clockTime(this.startTime)}-${clockTime(this.endTime)}`;
+    return `${timeOfDay(this.startTime)}-${timeOfDay(this.endTime)}`;
   }
 
   getWorkingOpeningAtToString(): string {
-    return clockTime(this.startTime);
+    return timeOfDay(this.startTime);
   }
 
   getWorkingClosingAtToString(): string {
-    return clockTime(this.endTime);
+    return timeOfDay(this.endTime);
   }
 }
 
 export class RouteStock extends MappedModel {
+  id: number = unset;
+  name: string | null = null;
   address: RouteAddress | null = null;
   addressId: number | null = null;
   categoryId: number | null = null;
-  id: number | null = null;
   isActive: boolean | null = null;
   isVirtual = false;
-  name: string | null = null;
   bags: StockBag[] = [];
   opening_hours: StockOpeningHours[] = [];
 
-  static of_address = (json: Json) => RouteAddress.of(json);
-  static of_bags = (list: unknown) => listOf(list, (json) => StockBag.of(json));
-  static of_opening_hours = (list: unknown) => listOf(list, (json) => StockOpeningHours.of(json));
+  static of_address(json: Json): RouteAddress {
+    return RouteAddress.of(json);
+  }
+
+  static of_bags(list: unknown): StockBag[] {
+    return listOf(list, (bag) => StockBag.of(bag));
+  }
+
+  static of_opening_hours(list: unknown): StockOpeningHours[] {
+    return listOf(list, (hours) => StockOpeningHours.of(hours));
+  }
 }
