@@ -1,0 +1,10 @@
+import { Injectable } from '@angular/core';
+import type { ChatParams } from '../models';
+
+/** What a screen leaves for the chat that it opens next. */
+@Injectable({ providedIn: 'root' })
+export class ChatService {
+  params: ChatParams | null = null;
+  pyloParams: { order: unknown; typeAppChat: string } | null = null;
+  isChatOpen = false;
+}

@@ -1,0 +1,25 @@
+import { Injectable } from '@angular/core';
+import { HttpService } from './http.service';
+
+@Injectable({ providedIn: 'root' })
+export class HelpersService {
+  readonly timezone = Intl.DateTimeFormat().resolvedOptions().timeZone;
+
+  constructor(readonly http: HttpService) {}
+
+  /** Sorts the list in place by the values at a dotted key path; any order but "asc" is descending. */
+  sort<T>(array: T[], keyPath?: string | null, order = 'asc', isDate = false): T[] {
+    const valueOf = (element: T): string | number => {
+      const value = (keyPath?.split('.') ?? []).reduce<unknown>(
+        (record, key) => (record as Record<string, unknown> | null | undefined)?.[key],
+        element,
+      );
+      return isDate ? new Date(value as string).getTime() : (value as string | number);
+    };
+    const direction = order === 'asc' ? 1 : -1;
+    return array.sort((one, other) => {
+      const [a, b] = [valueOf(one), valueOf(other)];
+      return a < b ? -direction : a > b ? direction : 0;
+    });
+  }
+}
