@@ -1,5 +1,7 @@
-import { AfterViewInit, ChangeDetectionStrategy, Component, ViewContainerRef } from '@angular/core';
+import { AfterViewInit, ChangeDetectionStrategy, Component, OnDestroy, ViewContainerRef } from '@angular/core';
+import { Subscription } from 'rxjs';
 import { PageStack } from '../../platform/page-stack';
+import { AppDialogs } from './app-dialogs';
 
 /** The root view: the place where pages stand. */
 @Component({
@@ -8,14 +10,23 @@ import { PageStack } from '../../platform/page-stack';
   standalone: false,
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class NsAppComponent implements AfterViewInit {
+export class NsAppComponent implements AfterViewInit, OnDestroy {
+  private listening?: Subscription;
+
   constructor(
-    readonly vcRef: ViewContainerRef,
+    private readonly vcRef: ViewContainerRef,
+    private readonly dialogs: AppDialogs,
     private readonly pages: PageStack,
   ) {}
 
   ngAfterViewInit(): void {
+    // Before the first page: its guard may already ask for a dialog.
+    this.listening = this.dialogs.listen(this.vcRef);
     void this.open();
+  }
+
+  ngOnDestroy(): void {
+    this.listening?.unsubscribe();
   }
 
   /** The app always starts at its guarded first page, whatever the browser's address says. */

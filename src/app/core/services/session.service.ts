@@ -1,6 +1,7 @@
 import { EventEmitter, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { Device } from '../../platform/device';
+import type { GeoPosition } from '../../platform/location';
 import { SecureStorage } from '../../platform/storage';
 import { Address, User } from '../models';
 import { AuthToken } from '../models/auth-token';
@@ -14,18 +15,6 @@ export type LoginType = 'driver' | 'consumer';
 export interface JobNotice {
   jobUuid: string;
   [key: string]: unknown;
-}
-
-export interface LocationRecord {
-  latitude: number;
-  longitude: number;
-  altitude?: number | null;
-  horizontalAccuracy?: number | null;
-  verticalAccuracy?: number | null;
-  speed?: number | null;
-  direction?: number | null;
-  bearing?: number | null;
-  timestamp?: number;
 }
 
 /** Only the phone's keystore may hold these; elsewhere they come back with the next profile reload. */
@@ -49,10 +38,10 @@ export class SessionService {
   readonly envDriverAssigned = new EventEmitter<JobNotice>();
   readonly envJobUnassigned = new EventEmitter<JobNotice>();
   readonly envJobAssigned = new EventEmitter<JobNotice>();
-  readonly envWatchLocation = new EventEmitter<LocationRecord>();
+  readonly envWatchLocation = new EventEmitter<GeoPosition>();
   readonly envEdirAddressRegister = new EventEmitter<Address | null>();
 
-  private driverLocation: LocationRecord | null = null;
+  private driverLocation: GeoPosition | null = null;
 
   constructor(
     private readonly appService: AppService,
@@ -72,11 +61,11 @@ export class SessionService {
   }
 
   /** Its coordinates are rounded in the given record itself, so that the live report sends no more than the map shows. */
-  get curentDriverLocation(): LocationRecord | null {
+  get curentDriverLocation(): GeoPosition | null {
     return this.driverLocation;
   }
 
-  set curentDriverLocation(location: LocationRecord | null) {
+  set curentDriverLocation(location: GeoPosition | null) {
     if (location) {
       location.latitude = Number(location.latitude.toFixed(4));
       location.longitude = Number(location.longitude.toFixed(4));
@@ -156,7 +145,7 @@ export class SessionService {
     return this.isEnabledGeolocation;
   }
 
-  getCurrentLocation(): Promise<LocationRecord> {
+  getCurrentLocation(): Promise<GeoPosition> {
     return this.appService.getLocation();
   }
 
