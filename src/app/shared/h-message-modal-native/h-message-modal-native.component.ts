@@ -1,11 +1,13 @@
 import { ChangeDetectionStrategy, Component, DestroyRef } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { FormsModule } from '@angular/forms';
 import { MessageModalNativeContext, MessageModalNativeResult } from '../../core/models/dialogs';
 import { AppService } from '../../core/services/app.service';
 import { DialogContext } from '../../platform/dialogs';
 import { HButtonComponent } from '../h-button/h-button.component';
 import { buttonColors } from '../dialog-card/button-colors';
 import { DialogCardComponent } from '../dialog-card/dialog-card.component';
+import { HCheckBoxComponent } from '../h-check-box/h-check-box.component';
 import { MessageTextComponent } from '../message-text/message-text.component';
 
 /** The app's general notice and question, with a variant in which drivers accept changed terms. */
@@ -13,7 +15,7 @@ import { MessageTextComponent } from '../message-text/message-text.component';
   selector: 'h-message-modal-native',
   templateUrl: './h-message-modal-native.component.html',
   styleUrl: './h-message-modal-native.component.scss',
-  imports: [DialogCardComponent, HButtonComponent, MessageTextComponent],
+  imports: [DialogCardComponent, FormsModule, HButtonComponent, HCheckBoxComponent, MessageTextComponent],
   host: { '[class.black]': 'isBacgroundBlack' },
   changeDetection: ChangeDetectionStrategy.Eager,
 })
@@ -64,9 +66,5 @@ export class HMessageModalNativeComponent {
 
   onCloseBtn(): void {
     this.dialog.close('CLOSE-BTN');
-  }
-
-  onTapHasAcceptedTerms(): void {
-    this.valueTapHasAcceptedTerms = !this.valueTapHasAcceptedTerms;
   }
 }

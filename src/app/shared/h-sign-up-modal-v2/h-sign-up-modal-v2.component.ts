@@ -1,15 +1,26 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { timer } from 'rxjs';
 import { SignUpRole } from '../../core/models/dialogs';
 import { DialogContext } from '../../platform/dialogs';
+import { DialogNameDirective } from '../dialog-card/dialog-name.directive';
 
 /** Asks a new user which account to create. */
 @Component({
   selector: 'h-sign-up-modal-v2',
-  template: '',
+  templateUrl: './h-sign-up-modal-v2.component.html',
+  styleUrl: './h-sign-up-modal-v2.component.scss',
+  imports: [DialogNameDirective],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class HSignUpModalV2Component {
-  constructor(private readonly dialog: DialogContext<unknown, SignUpRole>) {}
+  renderView = false;
+
+  constructor(private readonly dialog: DialogContext<unknown, SignUpRole>) {
+    timer(300)
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => (this.renderView = true));
+  }
 
   onGoType(role: 0 | 1): void {
     this.dialog.close(role);

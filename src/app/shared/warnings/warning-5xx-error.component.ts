@@ -2,20 +2,21 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { AppService } from '../../core/services/app.service';
 import { LoadingIndicatorService } from '../../core/services/loading-indicator.service';
 import { DialogContext } from '../../platform/dialogs';
+import { WarningCardComponent } from './warning-card.component';
 import { WarningDialog } from './warning-dialog';
 
 @Component({
   selector: 'h-warning-5xx-error',
-  template: '',
+  template: `
+    @if (renderView) {
+      <warning-card message="Network error occurred, please try again later." label="ok" (confirmed)="onTryAgain()" />
+    }
+  `,
+  imports: [WarningCardComponent],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class HWarning5xxErrorComponent extends WarningDialog {
   constructor(dialog: DialogContext<unknown, void>, app: AppService, loader: LoadingIndicatorService) {
-    super(dialog, app.envCloseWarning5xEerror);
-    loader.hideLoader();
-  }
-
-  onTryAgain(): void {
-    this.close();
+    super(dialog, app.envCloseWarning5xEerror, loader);
   }
 }

@@ -1,15 +1,30 @@
 import { Directive, EventEmitter, OnDestroy } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { timer } from 'rxjs';
+import { LoadingIndicatorService } from '../../core/services/loading-indicator.service';
 import { DialogContext } from '../../platform/dialogs';
 
-/** Requests wait for the close event of a warning, so it comes exactly once, however the dialog goes. */
+/** Requests wait for a warning's close event, so it comes exactly once, however the dialog goes. */
 @Directive()
 export abstract class WarningDialog implements OnDestroy {
-  private released = false;
+  /** The card comes a moment later than the dialog, so that a tap meant for the screen below hits no button. */
+  renderView = false;
+  private isReleased = false;
 
   constructor(
     private readonly dialog: DialogContext<unknown, void>,
     private readonly closeEvent: EventEmitter<void>,
-  ) {}
+    loader: LoadingIndicatorService,
+  ) {
+    loader.hideLoader();
+    timer(300)
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => (this.renderView = true));
+  }
+
+  onTryAgain(): void {
+    this.close();
+  }
 
   ngOnDestroy(): void {
     this.release();
@@ -21,8 +36,8 @@ export abstract class WarningDialog implements OnDestroy {
   }
 
   private release(): void {
-    if (this.released) return;
-    this.released = true;
+    if (this.isReleased) return;
+    this.isReleased = true;
     this.closeEvent.emit();
   }
 }

@@ -2,20 +2,21 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { AppService } from '../../core/services/app.service';
 import { LoadingIndicatorService } from '../../core/services/loading-indicator.service';
 import { DialogContext } from '../../platform/dialogs';
+import { WarningCardComponent } from './warning-card.component';
 import { WarningDialog } from './warning-dialog';
 
 @Component({
   selector: 'h-warning-session-deleted',
-  template: '',
+  template: `
+    @if (renderView) {
+      <warning-card message="You have been logged off, please re-login." label="ok" (confirmed)="onTryAgain()" />
+    }
+  `,
+  imports: [WarningCardComponent],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class HWarningSessionDeletedComponent extends WarningDialog {
   constructor(dialog: DialogContext<unknown, void>, app: AppService, loader: LoadingIndicatorService) {
-    super(dialog, app.envCloseSessionDeleted);
-    loader.hideLoader();
-  }
-
-  onTryAgain(): void {
-    this.close();
+    super(dialog, app.envCloseSessionDeleted, loader);
   }
 }

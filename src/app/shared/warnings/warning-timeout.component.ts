@@ -2,20 +2,25 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { AppService } from '../../core/services/app.service';
 import { LoadingIndicatorService } from '../../core/services/loading-indicator.service';
 import { DialogContext } from '../../platform/dialogs';
+import { WarningCardComponent } from './warning-card.component';
 import { WarningDialog } from './warning-dialog';
 
 @Component({
   selector: 'h-warning-timeout',
-  template: '',
+  template: `
+    @if (renderView) {
+      <warning-card
+        message="Network connection timeout, please try again."
+        label="try again"
+        (confirmed)="onTryAgain()"
+      />
+    }
+  `,
+  imports: [WarningCardComponent],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class HWarningTimeoutComponent extends WarningDialog {
   constructor(dialog: DialogContext<unknown, void>, app: AppService, loader: LoadingIndicatorService) {
-    super(dialog, app.envCloseWarningTimeout);
-    loader.hideLoader();
-  }
-
-  onTryAgain(): void {
-    this.close();
+    super(dialog, app.envCloseWarningTimeout, loader);
   }
 }

@@ -1,0 +1,70 @@
+import { ViewContainerRef } from '@angular/core';
+import { ImageRecord } from '../../core/models/dialogs';
+import { CameraService } from '../../core/services/camera.service';
+import { FeedbackNotifier } from '../../core/services/feedback-notifier';
+import { MediaService, UploadAnswer } from '../../core/services/media.service';
+
+export interface PhotoUpload {
+  /** Read the words on the picture, too. */
+  ocr?: boolean;
+  /** There is no session yet. */
+  register?: boolean;
+}
+
+/** One photo of a form. It shows as soon as it is taken, and `url` is only ever the path of the photo that shows. */
+export class PhotoSlot implements ImageRecord {
+  url: string | null = null;
+  base64: string | null = null;
+  isBusy = false;
+  private isTaking = false;
+  private run = 0;
+  private readonly feedback = new FeedbackNotifier();
+
+  constructor(
+    private readonly camera: CameraService,
+    private readonly media: MediaService,
+    private readonly upload: PhotoUpload = {},
+  ) {}
+
+  get state(): 'empty' | 'busy' | 'ready' {
+    if (this.isBusy) return 'busy';
+    return this.url && this.base64 ? 'ready' : 'empty';
+  }
+
+  set({ url, base64 }: ImageRecord): void {
+    this.run++;
+    this.isBusy = false;
+    this.url = url;
+    this.base64 = base64;
+  }
+
+  /** Also drops an upload that is under way: call it when the form goes. */
+  clear(): void {
+    this.set({ url: null, base64: null });
+  }
+
+  /** Resolves with the upload's answer, or with nothing when no new photo came of it. */
+  async take(vcRef: ViewContainerRef): Promise<UploadAnswer | undefined> {
+    if (this.isTaking || this.isBusy) return undefined;
+    this.isTaking = true;
+    let run = this.run;
+    const picture = await this.camera.takePictureV2(vcRef).finally(() => (this.isTaking = false));
+    if (!picture || run !== this.run) return undefined;
+
+    const base64 = this.camera.getBase64(picture);
+    this.set({ url: null, base64 });
+    this.isBusy = true;
+    run = this.run;
+    const { ocr, register } = this.upload;
+    const answer = await this.media.dataUploadImage(picture, ocr, register).catch(() => null);
+    if (run !== this.run) return undefined;
+    // A refused upload answers without a path.
+    if (!answer?.path) {
+      this.clear();
+      this.feedback.warning('The photo could not be uploaded. Please try again.');
+      return undefined;
+    }
+    this.set({ url: answer.path, base64 });
+    return answer;
+  }
+}
