@@ -1,6 +1,7 @@
 import {
   ApplicationRef,
   ChangeDetectionStrategy,
+  ChangeDetectorRef,
   Component,
   ComponentRef,
   createComponent,
@@ -173,7 +174,7 @@ export class PageStack {
     top.element.inert = true;
     this.safely(() => top.context.left.next());
     below.element.style.display = '';
-    this.app.attachView(below.component.hostView);
+    changeDetector(below).reattach();
     this.safely(() => below.component.changeDetectorRef.detectChanges());
     await animate(top, 'reverse');
     this.destroy(top);
@@ -229,7 +230,7 @@ export class PageStack {
   /** Covered pages keep their state and subscriptions, but cost no layout and can't break the page on top. */
   private cover(entry: Entry): void {
     entry.element.style.display = 'none';
-    this.app.detachView(entry.component.hostView);
+    changeDetector(entry).detach();
   }
 
   private enter(entry: Entry): void {
@@ -253,6 +254,11 @@ export class PageStack {
       this.errors.handleError(error);
     }
   }
+}
+
+/** The page's own one. Detaching the view from the application would take the page out of the document. */
+function changeDetector({ component }: Entry): ChangeDetectorRef {
+  return component.injector.get(ChangeDetectorRef);
 }
 
 function focusWithin(element?: HTMLElement): HTMLElement | null {
