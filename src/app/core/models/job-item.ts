@@ -49,7 +49,8 @@ export class JobItem {
     copyFields(this, json, 'height', 'heightFromDriver', 'length', 'lengthFromDriver');
     copyFields(this, json, 'itemImage', 'itemImageFromDriver', 'packageType', 'packageTypeFromDriver');
     copyFields(this, json, 'isFragile', 'isCollected', 'isRejected', 'isRejectedReason');
-    copyFields(this, json, 'wasteMaterials', 'wasteMaterialsFromDriver');
+    this.wasteMaterials = json['wasteMaterials'] || [];
+    this.wasteMaterialsFromDriver = json['wasteMaterialsFromDriver'] || [];
     this.id = Number(json['id']);
     this.type = json['type'] || (json['wasteBag'] || json['wasteBagFromDriver'] ? 'bag' : 'item');
     this.wasteBagObj = json['wasteBag'] || null;

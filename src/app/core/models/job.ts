@@ -1,4 +1,4 @@
-import { format, isToday } from 'date-fns';
+import { isToday } from 'date-fns';
 import { Address } from './address';
 import { formatLong, formatTimeWindow, formatUtc, formatWindowEnd, formatWindowStart, fromNow, readUtc } from './dates';
 import { JobEvent, timelineEventNames } from './job-event';
@@ -111,8 +111,8 @@ export class Job {
     copyFields(this, json, 'description', 'consumerUuid', 'consumerRoleInJob', 'driverUuid', 'adminNotes');
     copyFields(this, json, 'promotionReceiptAndBarcode', 'completionConfirmationMediaItemPaths');
     copyFields(this, json, 'startpointAddressId', 'endpointAddressId');
-    this.typeHours = json['is2HoursRange'];
-    this.isPriceReviewed = json['isPriceConfirmed'];
+    this.typeHours = Boolean(json['is2HoursRange']);
+    this.isPriceReviewed = json['isPriceConfirmed'] ?? -1;
     this.helpers = json['helpers'] || null;
     this.storeManagement = json['storeManagement'] || null;
     this.storeManagementName = json['storeManagementName'] || null;
@@ -121,9 +121,8 @@ export class Job {
     this.mediaItemPaths = json['mediaItemPaths'] ?? [];
     this.consumer = json['consumer'] ? new User(json['consumer']) : null;
     this.driver = json['driver'] ? new User(json['driver']) : null;
-    const [start, end] = [readAddress(json, 'startpoint'), readAddress(json, 'endpoint')];
-    this.startpointAddress = start;
-    this.endpointAddress = end;
+    this.startpointAddress = readAddress(json, 'startpoint');
+    this.endpointAddress = readAddress(json, 'endpoint');
     this.readKindFields(json);
     this.readDetails(json);
     this.contactlessReasons = this.jobData['contactlessReasons'] || [];
@@ -142,7 +141,7 @@ export class Job {
   private readKindFields(json: Json): void {
     if (this.type?.value === 'disposal') {
       copyFields(this, json, 'disposalMaterialTypes', 'materialTypeId', 'materialType');
-      this.bagCount = Number(json['bagCount']);
+      this.bagCount = Number(json['bagCount'] ?? 0);
     } else if (this.type?.value === 'delivery') {
       copyFields(this, json, 'receiptImagePath', 'storeManagementUuid', 'storeManagementCustom');
     }
@@ -150,19 +149,15 @@ export class Job {
 
   /** What every reload replaces whole. */
   private readDetails(json: Json): void {
-    const payment: Json | null | undefined = json['paymentDetails'];
     this.jobData = json['jobData'] || {};
     this.addons = json['addons'] || [];
-    this.paymentDetails = payment ? { ...payment } : undefined;
-    if (payment?.['jobAddons']) {
-      this.paymentDetails!.jobAddons = listOf(payment['jobAddons'], (line) => new JobAddonLine(line));
-    }
+    this.paymentDetails = readPayment(json['paymentDetails']);
     this.jobContentItems = listOf(json['jobContentItems'], (item) => new JobItem(this.type?.value, item));
   }
 
   private setTimePreferences(time: string | null | undefined): void {
     const start = time && time !== noTime ? time : null;
-    const isTwoHours = Boolean(this.typeHours);
+    const isTwoHours = this.typeHours;
     this.consumerStartpointTimePreference = this.consumerEndpointTimePreference = start;
     this.consumerStartpointTimePreferenceFormatted = formatTimeWindow(start, isTwoHours);
     this.consumerStartpointTimePreferenceFormattedOne = formatWindowStart(start);
@@ -360,10 +355,13 @@ export class Job {
   }
 
   private updateParties(json: Json): void {
-    for (const key of ['consumer', 'driver'] as const) {
-      if (json[key] && (!this[key] || json[key].updated_at || json[key].uuid !== this[key].uuid)) {
-        this[key] = new User(json[key]);
-      }
+    if (json['consumer']) {
+      this.consumer = new User(json['consumer']);
+    }
+    // Null takes the driver off the job; a record without the key says nothing about it.
+    if (json['driver'] !== undefined) {
+      this.driver = json['driver'] ? new User(json['driver']) : null;
+      this.driverUuid = json['driverUuid'] ?? this.driver?.uuid ?? null;
     }
     for (const key of ['startpointAddress', 'endpointAddress'] as const) {
       const updated = json[key]?.updated_at;
@@ -377,4 +375,9 @@ export class Job {
 function readAddress(json: Json, end: 'startpoint' | 'endpoint'): Address | null {
   const address: Json | null | undefined = json[`${end}Address`] || json[`${end}_address`];
   return address ? new Address(address) : null;
+}
+
+function readPayment(json: Json | null | undefined): JobPaymentDetails | undefined {
+  const jobAddons = json?.['jobAddons'] && listOf(json['jobAddons'], (line) => new JobAddonLine(line));
+  return json ? { ...json, jobAddons } : undefined;
 }

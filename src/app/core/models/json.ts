@@ -19,9 +19,11 @@ export function listOf<T>(value: unknown, build: (element: Json) => T): T[] {
   return Array.isArray(value) ? value.map((element) => build(element)) : [];
 }
 
-/** Copies the named keys unchanged; a missing key leaves its field without a value. */
+/** Copies the named keys unchanged; where a key is missing the field keeps its first value. */
 export function copyFields<T extends object>(target: T, json: Json, ...keys: (keyof T & string)[]): void {
   for (const key of keys) {
-    target[key] = json[key];
+    if (json[key] !== undefined) {
+      target[key] = json[key];
+    }
   }
 }

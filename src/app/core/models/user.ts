@@ -1,7 +1,7 @@
 import { Address } from './address';
 import { formatLong, fromNow, readUtc } from './dates';
 import { DriverProfile, type ProfileCompletionCode } from './driver-profile';
-import { copyFields, type Json, listOf, valueOrDefault } from './json';
+import { copyFields, type Json, listOf, numberOrNull, valueOrDefault } from './json';
 import { State } from './state';
 
 export interface UserRole {
@@ -64,7 +64,8 @@ export class User {
   }
 
   private read(json: Json): void {
-    copyFields(this, json, 'email', 'gender', 'dob', 'created_at', 'phone', 'landline', 'roles');
+    copyFields(this, json, 'email', 'gender', 'dob', 'created_at', 'phone', 'landline');
+    this.roles = json['roles'] || [];
     copyFields(this, json, 'profileImage', 'profileImagePath', 'profileImageMediaItemId');
     copyFields(this, json, 'shippingAddress', 'settings', 'timezone');
     this.emailVerified = Boolean(json['emailVerified']);
@@ -72,8 +73,8 @@ export class User {
     this.isAccerpNewTermsDriver = Boolean(json['isAccerpNewTermsDriver']);
     this.driver = json['driver'] ? new DriverProfile(json['driver']) : undefined;
     this.roleIds = json['roleIds'] || undefined;
-    this.defaultAddressId = Number(json['defaultAddressId']);
-    this.shippingAddressId = Number(json['shippingAddressId']);
+    this.defaultAddressId = numberOrNull(json['defaultAddressId']);
+    this.shippingAddressId = numberOrNull(json['shippingAddressId']);
     this.addresses = listOf(json['addresses'], (address) => new Address(address));
     if (!this.addresses.length && json['defaultAddress']) {
       this.addresses = [new Address(json['defaultAddress'])];
@@ -83,7 +84,7 @@ export class User {
 
   /** Every user is a consumer. */
   hasRole(name: string): boolean {
-    return name === 'consumer' || Boolean(this.roles?.some((role) => role.name === name));
+    return name === 'consumer' || this.roles.some((role) => role.name === name);
   }
 
   reorderAddresses(): void {

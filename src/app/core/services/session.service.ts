@@ -3,7 +3,7 @@ import { firstValueFrom } from 'rxjs';
 import { Device } from '../../platform/device';
 import type { GeoPosition } from '../../platform/location';
 import { SecureStorage } from '../../platform/storage';
-import { Address, User } from '../models';
+import { Address, User, stateSource } from '../models';
 import { AuthToken } from '../models/auth-token';
 import { AppService } from './app.service';
 import { isReadyForBackgroundCheck } from './background-check';
@@ -48,6 +48,7 @@ export class SessionService {
     private readonly storage: SecureStorage,
     private readonly device: Device,
   ) {
+    stateSource.storedText = () => storage.get('states');
     this.envDriverAssigned.subscribe(({ jobUuid }) =>
       this.notifyDriver('You have new job', () =>
         this.appService.goRoute(['driver_driver_job_timeline_page', jobUuid]),
