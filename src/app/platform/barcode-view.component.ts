@@ -3,9 +3,12 @@ import type { BarcodeDetector, BarcodeFormat } from 'barcode-detector/ponyfill';
 import type { BarcodeScannerOptions, ScanResult } from './barcode';
 import { CameraView } from './camera-view';
 import { DialogContext } from './dialogs';
+import { Permissions } from './permissions';
 import { wait } from './time';
 
 const PAUSE_MS = 100;
+/** No user answers a question this fast: the system hasn't asked, since it was told no before. */
+const REFUSED_BEFORE_MS = 300;
 
 @Component({
   selector: 'barcode-view',
@@ -82,11 +85,13 @@ export class BarcodeViewComponent implements AfterViewInit, OnDestroy {
   constructor(
     readonly dialog: DialogContext<BarcodeScannerOptions, ScanResult | Error>,
     readonly camera: CameraView,
+    private readonly permissions: Permissions,
   ) {
     this.options = dialog.context;
   }
 
   async ngAfterViewInit(): Promise<void> {
+    const started = performance.now();
     try {
       const [detector] = await Promise.all([
         createDetector(this.options.formats),
@@ -100,6 +105,8 @@ export class BarcodeViewComponent implements AfterViewInit, OnDestroy {
       await wait(this.options.resultDisplayDuration);
       this.dialog.close(result);
     } catch (error) {
+      const isRefused = (error as Error).name === 'NotAllowedError' && performance.now() - started < REFUSED_BEFORE_MS;
+      if (isRefused && this.options.openSettingsIfPermissionWasPreviouslyDenied) void this.permissions.openSettings();
       this.dialog.close(error instanceof Error ? error : new Error(String(error)));
     }
   }

@@ -12,11 +12,9 @@ export interface BarcodeScannerOptions {
   showTorchButton: boolean;
   torchOn: boolean;
   beepOnScan: boolean;
-  fullScreen: boolean;
   /** Milliseconds for which the text that was read stays on screen. */
   resultDisplayDuration: number;
   openSettingsIfPermissionWasPreviouslyDenied: boolean;
-  presentInRootViewController: boolean;
   closeCallback?: () => void;
 }
 

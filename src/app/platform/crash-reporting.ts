@@ -1,41 +1,32 @@
-import { ErrorHandler, Injectable } from '@angular/core';
-
-export interface CrashReportingSettings {
-  url: string;
-  key: string;
-  appVersion: string;
-}
+import { Device } from './device';
 
 /** A crash that repeats itself must not flood the operator. */
 const MOST_REPORTS = 20;
 
-/** The app's handler of errors that nobody caught. Once started it also reports them to the operator. */
-@Injectable({ providedIn: 'root' })
-export class CrashReporting extends ErrorHandler {
-  private settings: CrashReportingSettings | null = null;
-  private readonly reported = new Set<string>();
+/** Sends every error that nobody caught, and each that the app writes to the console, to the operator's address. */
+export async function startCrashReporting(key: string, url: string): Promise<void> {
+  if (!key || !url) return;
+  const seen = new Set<string>();
+  const appVersion = await new Device().appVersion().catch(() => '');
 
-  start(settings: CrashReportingSettings): void {
-    if (settings.url && settings.key) this.settings = settings;
-  }
-
-  override handleError(error: unknown): void {
-    super.handleError(error);
-    this.report(error);
-  }
-
-  private report(error: unknown): void {
-    if (!this.settings) return;
-    const { url, key, appVersion } = this.settings;
-    const { message, stack = '' } = error instanceof Error ? error : new Error(String(error));
-    if (this.reported.has(message) || this.reported.size >= MOST_REPORTS) return;
-    this.reported.add(message);
+  const report = (error: unknown) => {
+    if (!(error instanceof Error) || seen.has(error.message) || seen.size >= MOST_REPORTS) return;
+    seen.add(error.message);
     void fetch(url, {
       method: 'POST',
       credentials: 'omit',
       keepalive: true,
       headers: { 'Content-Type': 'application/json', 'X-Crash-Key': key },
-      body: JSON.stringify({ message, stack, appVersion, time: new Date().toISOString() }),
+      body: JSON.stringify({ message: error.message, stack: error.stack, appVersion, time: new Date().toISOString() }),
     }).catch(() => {});
-  }
+  };
+
+  addEventListener('error', ({ error }) => report(error));
+  addEventListener('unhandledrejection', ({ reason }) => report(reason));
+  // Angular catches what its own code throws and writes it here.
+  const write = console.error;
+  console.error = (...parts: unknown[]) => {
+    write(...parts);
+    parts.forEach(report);
+  };
 }

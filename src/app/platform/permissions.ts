@@ -57,6 +57,13 @@ export class Permissions {
     }
     return this.camera === 'authorized';
   }
+
+  /** The phone's page of this app's permissions. */
+  async openSettings(): Promise<void> {
+    if (!isPhone) return;
+    const { AndroidSettings, IOSSettings, NativeSettings } = await import('capacitor-native-settings');
+    await NativeSettings.open({ optionAndroid: AndroidSettings.ApplicationDetails, optionIOS: IOSSettings.App });
+  }
 }
 
 async function locationState(): Promise<string> {
