@@ -3,6 +3,10 @@ import multipart from '@fastify/multipart';
 import Fastify, { type FastifyInstance } from 'fastify';
 import { account } from './areas/account.ts';
 import { devices } from './areas/devices.ts';
+import { drivers } from './areas/drivers.ts';
+import { maps } from './areas/maps.ts';
+import { media } from './areas/media.ts';
+import { news } from './areas/news.ts';
 import { profile } from './areas/profile.ts';
 import { control } from './control.ts';
 import { type Backend, answerErrors } from './http.ts';
@@ -12,7 +16,7 @@ import { Stream } from './stream.ts';
 import { worlds } from './worlds/index.ts';
 
 /** Each area of the API registers its own paths; a new one is a file in `areas/` and its name here. */
-const areas = [account, profile, devices];
+const areas = [account, profile, devices, drivers, media, news, maps];
 
 export interface BackendOptions {
   /** Name of a seeded world, "demo" unless told. */

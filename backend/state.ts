@@ -446,6 +446,44 @@ export function newDriver(given: Partial<Driver>): Driver {
   };
 }
 
+export function newVehicle(given: Partial<Vehicle>): Vehicle {
+  return {
+    uuid: newUuid(),
+    userUuid: '',
+    isActive: false,
+    name: 'New Vehicle',
+    modelName: null,
+    vehicleModelId: null,
+    vehicleTypeId: null,
+    vehicleType: null,
+    brand: null,
+    vehicleModel: null,
+    vehicleImages: [],
+    mediaItemIds: [],
+    hasRacks: false,
+    hasTrailer: false,
+    hasTrailerHitch: false,
+    trailers: [],
+    maxWeight: null,
+    capacityLength: null,
+    capacityWidth: null,
+    capacityHeight: null,
+    licensePlateNumber: null,
+    licensePlateExpiryDate: null,
+    licensePlateNumberImage: null,
+    insuranceProvider: null,
+    insurancePolicyNumber: null,
+    insuranceExpiryDate: null,
+    insuranceImagePath: null,
+    registrationVin: null,
+    registrationStateId: null,
+    registrationName: null,
+    registrationImage: null,
+    registrationExpiryDate: null,
+    ...given,
+  };
+}
+
 export function userByUuid(world: World, uuid: string | null): User | undefined {
   return world.users.find((user) => user.uuid === uuid);
 }

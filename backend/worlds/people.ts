@@ -1,7 +1,8 @@
+import { vehicleModels, vehicleTypes } from '../data/catalogue.ts';
 import { places } from '../data/places.ts';
 import { states } from '../data/states.ts';
 import type { Address, Driver, User, Vehicle, World } from '../state.ts';
-import { dateIn, hashed, newAddress, newDriver, newUser, nextId, seededUuid } from '../state.ts';
+import { dateIn, hashed, newAddress, newDriver, newUser, newVehicle, nextId, seededUuid } from '../state.ts';
 
 export const demoPassword = 'vendaro1';
 
@@ -91,27 +92,24 @@ export function approvedDriver(name: string, given: Partial<Driver> = {}): Drive
 }
 
 export function truck(name: string): Vehicle {
-  return {
+  const model = vehicleModels[0]!;
+  return newVehicle({
     uuid: seededUuid(`truck of ${name}`),
-    userUuid: seededUuid(name),
     isActive: true,
-    name: 'Hauler 150',
-    modelName: 'Hauler 150',
-    vehicleModelId: 1,
-    vehicleTypeId: 1,
-    vehicleType: { id: 1, name: 'Pickup truck' },
-    brand: { id: 1, name: 'Mesa Motors' },
-    vehicleModel: { id: 1, name: 'Hauler 150', brandId: 1, vehicleTypeId: 1 },
+    name: model.name,
+    modelName: model.name,
+    vehicleModelId: model.id,
+    vehicleModel: model,
+    vehicleTypeId: model.vehicleTypeId,
+    vehicleType: vehicleTypes[0]!,
+    brand: model.brand,
     vehicleImages: ['front', 'back', 'side', 'interior', 'plate'].map((side) => `/media/get/truck-${side}.png`),
-    mediaItemIds: [],
     hasRacks: true,
-    hasTrailer: false,
     hasTrailerHitch: true,
-    trailers: [],
-    maxWeight: 1500,
-    capacityLength: 78,
-    capacityWidth: 60,
-    capacityHeight: 40,
+    maxWeight: model.maxWeight,
+    capacityLength: model.capacityLength,
+    capacityWidth: model.capacityWidth,
+    capacityHeight: model.capacityHeight,
     licensePlateNumber: 'VND 4821',
     licensePlateExpiryDate: dateIn(300),
     licensePlateNumberImage: '/media/get/truck-plate.png',
@@ -124,5 +122,5 @@ export function truck(name: string): Vehicle {
     registrationName: name,
     registrationImage: '/media/get/registration.png',
     registrationExpiryDate: dateIn(300),
-  };
+  });
 }

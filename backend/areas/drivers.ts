@@ -1,0 +1,197 @@
+import type { FastifyInstance } from 'fastify';
+import { addonCatalogue, trailers, vehicleBrands, vehicleModels, vehicleTypes } from '../data/catalogue.ts';
+import { disclosures } from '../data/disclosures.ts';
+import type { Backend, Body, Call } from '../http.ts';
+import { isRecord, list, number, records, refuse, refuseFields, routes, text, texts, whole } from '../http.ts';
+import type { Driver, User, Vehicle } from '../state.ts';
+import { newVehicle, utc } from '../state.ts';
+import { profileView } from '../views.ts';
+
+/** How long support and the background check take here. */
+const reviewTime = 8000;
+
+/** A driver's registration, screening, vehicle, hours and position. */
+export function drivers(app: FastifyInstance, backend: Backend): void {
+  const main = routes(app, backend, '/api/main/');
+
+  main.get(
+    'auth-driver/vehicle-models',
+    () => whole({ data: vehicleModels, vehicleTypes, brands: vehicleBrands }),
+    'open',
+  );
+  main.get('auth-driver/vehicle-trailers', () => trailers, 'open');
+  for (const kind of ['retail', 'as_is', 'waste']) {
+    main.get(`auth-driver/job-addons/${kind}`, () => addonCatalogue.filter((one) => one.type === kind));
+  }
+
+  screening(backend, main);
+  vehicles(main);
+
+  main.get('auth-driver/work-hours', ({ user }) => driverOf(user).workHours);
+  main.post('auth-driver/work-hours', ({ user, request }) => {
+    driverOf(user).workHours = records(request.body).map((one) => {
+      const hours = { day: number(one['day']) ?? 0, startTime: text(one['startTime']), endTime: text(one['endTime']) };
+      const isTime = [hours.startTime, hours.endTime].every((time) => /^\d\d:\d\d:\d\d$/.test(time));
+      if (hours.day < 1 || hours.day > 7 || !isTime) refuse(422, 'Working hours need a day and two times.');
+      return hours;
+    });
+    return driverOf(user).workHours;
+  });
+
+  const report = ({ user, body }: Call): void => {
+    const [latitude, longitude] = [number(body['latitude']), number(body['longitude'])];
+    // A phone that can't read its position sends 0 and 0 with the reason.
+    if (latitude && longitude) driverOf(user).location = { latitude, longitude, at: utc() };
+  };
+  main.put('auth-driver/report-live-location', report);
+  routes(app, backend, '/api/route/').put('auth-driver/report-live-location', report);
+
+  main.post('auth-driver/request-payout-now', ({ user }) => {
+    if (!driverOf(user).bankAccounts.length) refuse(422, 'Add a bank account before you ask for a payout.');
+  });
+}
+
+export function driverOf(user: User): Driver {
+  return user.driver ?? refuse(403, 'Only drivers can do this.');
+}
+
+function screening(backend: Backend, main: ReturnType<typeof routes>): void {
+  main.get('auth-driver/turn/get-form', () => whole({ disclosures }));
+
+  main.post('auth-driver/accerp-new-terms-driver', ({ user }) => {
+    user.isAccerpNewTermsDriver = true;
+  });
+  main.post('auth-driver/validation-for-support-sent-to-app', ({ user }) => {
+    driverOf(user).validationForSupportSentToApp = true;
+  });
+  main.post('auth-driver/user/email-visual-verification', ({ body }) => {
+    if (!text(body['email'])) refuseFields({ email: 'The email address is missing.' });
+  });
+
+  main.post('auth-driver/:uuid/email-prior-background-check', ({ user, params }) => {
+    const driver = ownDriver(user, params['uuid']);
+    if (driver.validationForSupportDone) return;
+    backend.later(reviewTime, () => {
+      driver.validationForSupportDone = true;
+      backend.stream.push(user.channelId, { type: 6010 });
+    });
+  });
+
+  main.put('auth-driver/background-check/consent-sign', ({ user, body }) => {
+    const driver = driverOf(user);
+    if (!text(body['driverConsentSign'])) refuseFields({ driverConsentSign: 'The signature is missing.' });
+    driver.driverConsentSign = text(body['driverConsentSign']);
+    driver.driverConsentSignName = text(body['driverConsentSignName']);
+    driver.turnAcceptedTerms = 1;
+    return profileView(user);
+  });
+
+  main.put('auth-driver/:uuid/background-check/update', ({ user, params, body }) => {
+    const driver = ownDriver(user, params['uuid']);
+    if (!/^\d{3}-?\d{2}-?\d{4}$/.test(text(body['ssn'])))
+      refuseFields({ ssn: 'The social security number is not valid.' });
+    Object.assign(driver, {
+      ssn: text(body['ssn']),
+      ein: text(body['ein']) || null,
+      hasDui: !!body['hasDui'],
+      hasMilitaryId: !!body['hasMilitaryId'],
+      hasMilitaryIdImages: texts(body['mediaMilitaryIdPaths']),
+      updated_at: utc(),
+    });
+    driver.licenses = records(body['licenses']).map((license) => ({
+      type: text(license['type']),
+      isCurrent: !!license['isCurrent'],
+      number: text(license['number']),
+      stateId: number(license['stateId']),
+      class: text(license['class']),
+      expiryDate: text(license['expiryDate']),
+      licenseImages: texts(license['imagePaths']),
+      updated_at: utc(),
+    }));
+    const [vehicle] = driver.vehicles;
+    if (vehicle) vehicle.hasTrailerHitch = !!body['hasTrailerHitch'];
+    backend.later(reviewTime, () => {
+      driver.checkrId ??= `checkr-${user.uuid.slice(0, 8)}`;
+      driver.isVerified = true;
+    });
+    return profileView(user);
+  });
+}
+
+function ownDriver(user: User, uuid: string | undefined): Driver {
+  if (uuid !== user.uuid) refuse(403, 'This is the profile of another driver.');
+  return driverOf(user);
+}
+
+/** The four forms of a vehicle: the first one sent creates it. */
+function vehicles(main: ReturnType<typeof routes>): void {
+  const forms: Record<string, (body: Body) => Partial<Vehicle>> = {
+    'vehicle-info': vehicleInfo,
+    'registration-info': (body) => ({
+      registrationName: text(body['registrationName']),
+      registrationVin: text(body['registrationVin']),
+      registrationStateId: number(body['registrationStateId']),
+      registrationExpiryDate: text(body['registrationExpiryDate']),
+      registrationImage: text(body['registrationImage']),
+    }),
+    'insurance-info': (body) => ({
+      insuranceProvider: text(body['insuranceProvider']),
+      insurancePolicyNumber: text(body['insurancePolicyNumber']),
+      insuranceExpiryDate: text(body['insuranceExpiryDate']),
+      insuranceImagePath: text(body['insuranceCardImagePath']),
+    }),
+    'trailer-info': (body) => {
+      const chosen = trailers.filter((trailer) => trailer.id === number(body['trailerId']));
+      return { trailers: chosen, hasTrailer: chosen.length > 0 };
+    },
+  };
+  for (const [form, read] of Object.entries(forms)) {
+    main.post(`auth-driver/vehicles/${form}`, ({ user, body }) => {
+      const vehicle = newVehicle({ userUuid: user.uuid, isActive: true, ...read(body) });
+      const { vehicles } = driverOf(user);
+      for (const other of vehicles) other.isActive = false;
+      vehicles.push(vehicle);
+      return vehicle;
+    });
+    main.put(`auth-driver/vehicles/:uuid/${form}`, ({ user, params, body }) => {
+      const vehicle = driverOf(user).vehicles.find((one) => one.uuid === params['uuid']);
+      return Object.assign(vehicle ?? refuse(422, 'This vehicle is no longer there.'), read(body));
+    });
+  }
+}
+
+function vehicleInfo(body: Body): Partial<Vehicle> {
+  const given = isRecord(body['vehicleModel']) ? body['vehicleModel'] : {};
+  const listed = vehicleModels.find((one) => one.id === number(body['vehicleModelId']));
+  const brand = vehicleBrands.find((one) => one.id === number(given['brandId']));
+  const model = listed ?? {
+    ...given,
+    name: text(given['name']),
+    brand: brand ? { id: brand.id, name: brand.name } : null,
+    vehicleTypeId: number(given['vehicleTypeId']),
+    maxWeight: number(given['maxWeight']),
+    capacityLength: number(given['capacityLength']),
+    capacityWidth: number(given['capacityWidth']),
+    capacityHeight: number(given['capacityHeight']),
+  };
+  if (list(body['vehicleImages']).length < 5) refuseFields({ vehicleImages: 'Five photos of the vehicle are needed.' });
+  return {
+    name: model.name,
+    modelName: model.name,
+    vehicleModelId: listed?.id ?? null,
+    vehicleModel: model,
+    brand: model.brand,
+    vehicleTypeId: model.vehicleTypeId,
+    vehicleType: vehicleTypes.find((one) => one.id === model.vehicleTypeId) ?? null,
+    maxWeight: model.maxWeight,
+    capacityLength: model.capacityLength,
+    capacityWidth: model.capacityWidth,
+    capacityHeight: model.capacityHeight,
+    hasRacks: !!body['hasRacks'],
+    hasTrailerHitch: !!body['hasTrailerHitch'],
+    vehicleImages: texts(body['vehicleImages']),
+    licensePlateNumber: text(body['licensePlateNumber']),
+    licensePlateExpiryDate: text(body['licensePlateExpiryDate']),
+    licensePlateNumberImage: text(body['licensePlateNumberImage']),
+  };
+}
