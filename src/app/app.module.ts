@@ -1,8 +1,7 @@
-import { ErrorHandler, inject, NgModule, provideAppInitializer, provideZoneChangeDetection } from '@angular/core';
+import { inject, NgModule, provideAppInitializer, provideZoneChangeDetection } from '@angular/core';
 import { BrowserModule } from '@angular/platform-browser';
 import { appRoutes } from './core/root/app-routes';
 import { NsAppComponent } from './core/root/ns-app.component';
-import { CrashReporting } from './platform/crash-reporting';
 import { PAGE_ROUTES, PageOutlet } from './platform/page-stack';
 import { SecureStorage } from './platform/storage';
 
@@ -13,7 +12,6 @@ import { SecureStorage } from './platform/storage';
     provideZoneChangeDetection(),
     // The stored session is answered from memory, so it has to be there before the first page asks.
     provideAppInitializer(() => inject(SecureStorage).load()),
-    { provide: ErrorHandler, useExisting: CrashReporting },
     { provide: PAGE_ROUTES, useValue: appRoutes },
   ],
   bootstrap: [NsAppComponent],

@@ -1,6 +1,5 @@
 import { EventEmitter, Injectable } from '@angular/core';
 import { Subscription, timer } from 'rxjs';
-import { CrashReporting } from '../../platform/crash-reporting';
 import { Device } from '../../platform/device';
 import { Dialogs } from '../../platform/dialogs';
 import { Lifecycle } from '../../platform/lifecycle';
@@ -133,12 +132,20 @@ export class AppService {
     network: Network,
     lifecycle: Lifecycle,
     device: Device,
-    crashes: CrashReporting,
   ) {
+    if (environment.envType === 'prod') {
+      const { crashReportingKey, crashReportingUrl } = environment.env;
+      void import('../../platform/crash-reporting').then((file) =>
+        file.startCrashReporting(crashReportingKey, crashReportingUrl),
+      );
+    }
     lifecycle.backKey.subscribe(() => this.backKey());
     this.envFullScreanMap.subscribe(() => this.toggleFullScreanMap());
     this.envLoadApp.subscribe(() => (this.isLoadApp = true));
-    void this.readVersion(device, environment, crashes);
+    device.appVersion().then(
+      (version) => (this.textVersion = version),
+      () => {},
+    );
     this.envPublishNewVersionApp.subscribe(() => {
       if (this.isNewAppVersion) return;
       this.isNewAppVersion = true;
@@ -295,16 +302,6 @@ export class AppService {
 
   removeAllSyncSecureStorage(): void {
     void this.storage.clear();
-  }
-
-  private async readVersion(
-    device: Device,
-    { envType, env }: EnvironmentManagerService,
-    crashes: CrashReporting,
-  ): Promise<void> {
-    this.textVersion = await device.appVersion().catch(() => this.textVersion);
-    if (envType !== 'prod') return;
-    crashes.start({ url: env.crashReportingUrl, key: env.crashReportingKey, appVersion: this.textVersion });
   }
 
   /** One press closes the top dialog or reaches the page, never both, and never navigates by itself. */
