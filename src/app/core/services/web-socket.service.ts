@@ -129,7 +129,7 @@ export class WebSocketService {
   }
 
   private reactionToJobEvent(notice: JobNotice): Reaction {
-    const { sessionService: session, appService: app } = this;
+    const { appService: app } = this;
     const kind = notice['eventName'];
     switch (kind) {
       case 'addonsAdded':
