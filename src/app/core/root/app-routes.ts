@@ -73,7 +73,11 @@ export const appRoutes: readonly PageRoute[] = [
   { path: 'driver_vehicle_editor_page', load: notBuilt }, // DriverVehicleEditorPageComponent
   { path: 'driver_vehicle_editor_page_account_info', load: notBuilt, data: { type: 'driver-account-info' } }, // DriverVehicleEditorPageComponent
   { path: 'driver-v-e-vehicle-info', load: notBuilt }, // DriverVEVehicleInfoComponent
-  { path: 'barcode-scanner-cmd', load: notBuilt }, // HBarcodeScannerComponent
+  {
+    path: 'barcode-scanner-cmd',
+    load: () =>
+      import('../../shared/h-barcode-scanner/h-barcode-scanner.component').then((file) => file.HBarcodeScannerComponent),
+  },
   { path: 'driver-v-e-vehicle-info-sign_ip', load: notBuilt, data: { type: 'sign_ip' } }, // DriverVEVehicleInfoComponent
   { path: 'driver-other-settings', load: notBuilt }, // OtherSettingsPageComponent
   { path: 'driver-other-settings-sign_ip', load: notBuilt, data: { type: 'sign_ip' } }, // OtherSettingsPageComponent
@@ -95,7 +99,10 @@ export const appRoutes: readonly PageRoute[] = [
   { path: 'job_with_sign', load: notBuilt }, // DriverJobTimelineWithSignComponent
   { path: 'credit_card', load: notBuilt }, // CreditCardPageComponent
   { path: 'mandatory_compliance', load: notBuilt }, // DriverMandatoryComplianceComponent
-  { path: 'camera', load: notBuilt }, // HCameraComponent
+  {
+    path: 'camera',
+    load: () => import('../../shared/h-camera/h-camera.component').then((file) => file.HCameraComponent),
+  },
   { path: 'news', load: notBuilt }, // NewsPageComponent
   { path: 'news-details/:id', load: notBuilt }, // NewsDetailsPageComponent
   { path: 'terms', load: notBuilt }, // TermsPageComponent

@@ -1,9 +1,36 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { HActionBarComponent } from '../h-action-bar/h-action-bar.component';
+import { GalleryBarsComponent } from './gallery-bars.component';
+import { GalleryButtonsComponent } from './gallery-buttons.component';
+import { GalleryDialogsComponent } from './gallery-dialogs.component';
+import { GalleryFieldsComponent } from './gallery-fields.component';
 
-/** Every widget in every look and state. */
+/** Every widget and dialog in every look and state. */
 @Component({
   selector: 'gallery-page',
-  template: '',
+  template: `
+    <h-action-bar [type]="1" label="Gallery" />
+    <main>
+      <gallery-buttons />
+      <gallery-fields />
+      <gallery-bars />
+      <gallery-dialogs />
+    </main>
+  `,
+  styles: `
+    main {
+      flex: 1;
+      min-height: 0;
+      overflow: hidden auto;
+    }
+  `,
+  imports: [
+    GalleryBarsComponent,
+    GalleryButtonsComponent,
+    GalleryDialogsComponent,
+    GalleryFieldsComponent,
+    HActionBarComponent,
+  ],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class GalleryPageComponent {}

@@ -9,6 +9,7 @@ import {
   SimpleChanges,
 } from '@angular/core';
 import { cssSize, Size } from '../sizes';
+import { PickerPanelComponent } from '../picker-panel/picker-panel.component';
 import { DateWheelComponent } from '../wheel/date-wheel.component';
 import { WheelComponent } from '../wheel/wheel.component';
 
@@ -35,7 +36,7 @@ const YEARS_AHEAD = 30;
   selector: 'h-data-time-modal',
   templateUrl: './h-data-time-modal.component.html',
   styleUrl: './h-data-time-modal.component.scss',
-  imports: [A11yModule, DateWheelComponent, WheelComponent],
+  imports: [A11yModule, DateWheelComponent, PickerPanelComponent, WheelComponent],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class HDataTimeModalComponent implements OnChanges {
