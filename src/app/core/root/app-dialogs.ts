@@ -131,7 +131,9 @@ export class AppDialogs {
     on(app.envOpenMessageModalNative, async (context) => app.envCloseMessageModalNative.emit(await this.show(context)));
     on(app.envOpenModerateInformation, () => this.showDriverValidated());
     // A notice for the last user must not wait for the next one.
-    on(this.sessionService.envSessionWiped, async () => app.isModalShowed && app.envCloseCurrentModal.emit());
+    on(this.sessionService.envSessionWiped, async () => {
+      if (app.isModalShowed) app.envCloseCurrentModal.emit();
+    });
 
     // In a browser the code of a warning could no longer come once the connection is gone.
     all.add(timer(PRELOAD_MS).subscribe(() => Object.values(warnings).forEach((load) => load().catch(() => {}))));

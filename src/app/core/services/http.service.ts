@@ -262,7 +262,8 @@ export class HttpService {
     } else if (method !== 'POST') {
       return this.showError({ message: 'No internet connection!!!' });
     }
-    return Promise.reject(error);
+    // A record like the back end's: an `Error` stands for a fault of the app.
+    return Promise.reject(error instanceof Error ? { message: error.message } : error);
   }
 
   /** At most one toast a second: what fails together is told once. */

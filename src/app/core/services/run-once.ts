@@ -3,8 +3,8 @@ import type { LoadingIndicatorService } from './loading-indicator.service';
 export type RunOnce = <T>(action: () => Promise<T>) => Promise<T | undefined>;
 
 /**
- * One at a time: while an action runs behind the loader, further calls do nothing.
- * It never rejects, since the HTTP client has already told the user; what must not follow a failure belongs into the action.
+ * One at a time: while an action runs behind the loader, further calls do nothing. A failure that the HTTP client has
+ * told the user ends here, so what must not follow it belongs into the action; faults of the app pass.
  */
 export function runOnce(loader: Pick<LoadingIndicatorService, 'showLoader' | 'hideLoader'>): RunOnce {
   let isRunning = false;
@@ -15,7 +15,7 @@ export function runOnce(loader: Pick<LoadingIndicatorService, 'showLoader' | 'hi
     try {
       return await action();
     } catch (error) {
-      if (error instanceof Error) console.error(error);
+      if (error instanceof Error) throw error;
       return undefined;
     } finally {
       isRunning = false;
