@@ -23,8 +23,9 @@ createInterface(app.stdout).on('line', async (line) => {
   if (/ERROR|error|WARNING/.test(line) || isGreeted) console.log(line);
   if (isGreeted || !line.includes('Local:')) return;
   isGreeted = true;
-  const accounts = await fetch(`${backEnd.address}/control/accounts`).then((answer) => answer.json());
+  const { password, accounts } = await fetch(`${backEnd.address}/control/accounts`).then((answer) => answer.json());
   console.log(`\nVendaro is at  http://127.0.0.1:${appPort}\n`);
-  for (const { email, password, about } of accounts) console.log(`  ${email.padEnd(34)} ${password}   ${about}`);
+  console.log(`Sign in with the password ${password} as\n`);
+  for (const { email, shows } of accounts) console.log(`  ${email.padEnd(26)} ${shows}`);
   console.log();
 });
