@@ -2,12 +2,17 @@ import cors from '@fastify/cors';
 import multipart from '@fastify/multipart';
 import Fastify, { type FastifyInstance } from 'fastify';
 import { account } from './areas/account.ts';
+import { chat } from './areas/chat.ts';
 import { devices } from './areas/devices.ts';
 import { drivers } from './areas/drivers.ts';
+import { jobs } from './areas/jobs.ts';
 import { maps } from './areas/maps.ts';
 import { media } from './areas/media.ts';
 import { news } from './areas/news.ts';
+import { payments } from './areas/payments.ts';
 import { profile } from './areas/profile.ts';
+import { retailRoutes } from './areas/routes.ts';
+import { steps } from './areas/steps.ts';
 import { control } from './control.ts';
 import { type Backend, answerErrors } from './http.ts';
 import { newWorld } from './state.ts';
@@ -16,7 +21,7 @@ import { Stream } from './stream.ts';
 import { worlds } from './worlds/index.ts';
 
 /** Each area of the API registers its own paths; a new one is a file in `areas/` and its name here. */
-const areas = [account, profile, devices, drivers, media, news, maps];
+const areas = [account, profile, devices, drivers, media, news, maps, jobs, steps, payments, chat, retailRoutes];
 
 export interface BackendOptions {
   /** Name of a seeded world, "demo" unless told. */

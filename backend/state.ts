@@ -1,4 +1,4 @@
-import { createHash, randomBytes, randomUUID, scryptSync } from 'node:crypto';
+import { createHash, randomBytes, randomInt, randomUUID, scryptSync } from 'node:crypto';
 
 /** Everything the back end knows. It lives in memory and is seeded anew at each start and reset. */
 export interface World {
@@ -132,7 +132,6 @@ export interface Card {
   cardNumber: string;
   expiryDate: string;
   isExpired: boolean;
-  brand: string;
 }
 
 export interface Driver {
@@ -228,7 +227,7 @@ export interface Job {
   type: 'delivery' | 'disposal';
   subtype: string;
   status: JobStatus;
-  /** -1 not yet posted for a quote, 0 waiting for the price, 1 confirmed */
+  /** -1 no quote asked for, 0 waiting for it, 1 priced */
   isPriceConfirmed: number;
   consumerUuid: string;
   driverUuid: string | null;
@@ -249,7 +248,13 @@ export interface Job {
   updated_at: string;
   completed_at: string | null;
   cancelled_at: string | null;
-  /** what the consumer sent and the back end only keeps: description, scheduledTime, photos, store and so on */
+  scheduledTime: string;
+  is2HoursRange: boolean;
+  /** disposal site of a disposal job */
+  waystation: { uuid: string; name: string } | null;
+  /** photos that prove the delivery */
+  proofs: string[];
+  /** what the consumer sent and the back end only hands back: description, notes, store, receipt and so on */
   details: Record<string, unknown>;
 }
 
@@ -262,12 +267,8 @@ export interface JobEvent {
 
 export interface JobItem {
   id: number;
-  name: string | null;
-  type: 'item' | 'bag';
-  quantity: number;
   isCollected: boolean;
   isRejected: boolean;
-  isRejectedReason: string;
   [key: string]: unknown;
 }
 
@@ -296,10 +297,38 @@ export interface Message {
   updated_at: string;
 }
 
+/** A day's route of a retail-route driver; its records go out as they are, under the route API's own keys. */
 export interface RouteLoad {
   id: number;
   driverUuid: string;
   statusId: number;
+  way_points: RouteWayPoint[];
+  [key: string]: unknown;
+}
+
+export interface RouteWayPoint {
+  id: number;
+  statusId: number;
+  status: string;
+  skipped: boolean;
+  stock: (Record<string, unknown> & { bags: RouteBag[] }) | null;
+  quillet_order: RouteOrder | null;
+  [key: string]: unknown;
+}
+
+export interface RouteBag {
+  id: number;
+  statusId: number;
+  barcode4Last: string;
+  barcode6Last: string;
+  [key: string]: unknown;
+}
+
+export interface RouteOrder {
+  id: number;
+  customerId: number;
+  barcode: string;
+  notDeliveredAttempts: number;
   [key: string]: unknown;
 }
 
@@ -307,8 +336,16 @@ export interface RouteChat {
   id: number;
   driverUuid: string;
   type: 'support-driver' | 'customer-driver';
-  orderId: number | null;
-  messages: Record<string, unknown>[];
+  order: { id: number } | null;
+  messages: RouteMessage[];
+}
+
+export interface RouteMessage {
+  message: string;
+  isRead: boolean;
+  created_at: string;
+  updated_at: string;
+  sender: { position: string; firstName: string; lastName: string; profileImagePath: string };
 }
 
 /** The same word gives the same uuid after every reset, so open pages and tests can go on naming it. */
@@ -442,6 +479,43 @@ export function newDriver(given: Partial<Driver>): Driver {
     location: null,
     created_at: now,
     updated_at: now,
+    ...given,
+  };
+}
+
+export function newJob(given: Partial<Job>): Job {
+  const now = utc();
+  return {
+    uuid: newUuid(),
+    type: 'delivery',
+    subtype: 'retail',
+    status: 'draft',
+    isPriceConfirmed: -1,
+    consumerUuid: '',
+    driverUuid: null,
+    rejectedBy: [],
+    // The app sends the PIN as a number, so it must not begin with 0.
+    pin: randomInt(10_000, 100_000),
+    events: [],
+    items: [],
+    addons: [],
+    cost: 0,
+    coupon: null,
+    isPaid: false,
+    tips: 0,
+    review: null,
+    contactlessCloseId: 0,
+    startpointAddress: newAddress(0, {}),
+    endpointAddress: null,
+    scheduledTime: now,
+    is2HoursRange: false,
+    waystation: null,
+    proofs: [],
+    created_at: now,
+    updated_at: now,
+    completed_at: null,
+    cancelled_at: null,
+    details: {},
     ...given,
   };
 }

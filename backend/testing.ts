@@ -1,3 +1,5 @@
+import { once } from 'node:events';
+import type { AddressInfo } from 'node:net';
 import type { TestContext } from 'node:test';
 import type { HTTPMethods } from 'fastify';
 import { createBackend } from './server.ts';
@@ -42,5 +44,24 @@ export async function openBackend(t: TestContext, world?: string) {
       delete: (url: string) => call('DELETE', url, undefined, headers),
     };
   };
-  return { app, call, signIn };
+  /** Opens a user's push stream over a real socket and collects what it brings. */
+  const listen = async (user: Json) => {
+    if (!app.server.listening) await app.listen({ host: '127.0.0.1', port: 0 });
+    const { port } = app.server.address() as AddressInfo;
+    const socket = new WebSocket(`ws://127.0.0.1:${port}/api/stream/${user.channelId}`);
+    const frames: Json[] = [];
+    socket.onmessage = ({ data }) => frames.push(JSON.parse(data).data);
+    await once(socket, 'open');
+    t.after(() => socket.close());
+    /** Resolves with the first frame that fits; the test's own time-out ends a wait in vain. */
+    const next = async (fits: (frame: Json) => boolean): Promise<Json> => {
+      for (;;) {
+        const found = frames.find(fits);
+        if (found) return found;
+        await once(socket, 'message');
+      }
+    };
+    return { frames, next };
+  };
+  return { app, call, signIn, listen };
 }

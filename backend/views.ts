@@ -48,6 +48,28 @@ export function publicView(user: User) {
   };
 }
 
+/** A driver as customers see one: no papers, no numbers but that of the plate. */
+export function publicDriver(user: User) {
+  const { driver } = user;
+  if (!driver) return publicView(user);
+  const vehicles = driver.vehicles.map((one) => ({
+    uuid: one.uuid,
+    isActive: one.isActive,
+    name: one.name,
+    modelName: one.modelName,
+    brand: one.brand,
+    vehicleType: one.vehicleType,
+    vehicleImages: one.vehicleImages,
+    hasRacks: one.hasRacks,
+    hasTrailer: one.hasTrailer,
+    licensePlateNumber: one.licensePlateNumber,
+  }));
+  return {
+    ...publicView(user),
+    driver: { vehicles, rating: driver.rating, reviews: driver.reviews, isVerified: driver.isVerified },
+  };
+}
+
 function driverView(user: User, driver: Driver) {
   const missing = missingParts(user, driver);
   const vehicle = driver.vehicles.find((one) => one.isActive) ?? driver.vehicles[0];

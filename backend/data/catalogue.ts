@@ -35,6 +35,12 @@ export const wasteBags = [
   { id: 3, name: 'Big yellow bag', width: 48, height: 30, weight: 1500 },
 ];
 
+/** Where debris and donations go. */
+export const waystations = [
+  { uuid: seededUuid('North Transfer Station'), name: 'North Transfer Station', placeId: 'local-8-2-0-a' },
+  { uuid: seededUuid('South Transfer Station'), name: 'South Transfer Station', placeId: 'local-0-1-1-a' },
+];
+
 /** What every photographed receipt reads as. */
 export const receiptText = [
   'DESERT HOME CENTER',

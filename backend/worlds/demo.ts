@@ -1,6 +1,9 @@
-import type { World } from '../state.ts';
+import { addMessage } from '../areas/chat.ts';
+import { addEvent } from '../jobs/events.ts';
+import type { User, World } from '../state.ts';
 import { newDriver } from '../state.ts';
-import { addJob } from './jobs.ts';
+import { addJob, bagOfDebris, itemOf } from './jobs.ts';
+import { addLoads } from './loads.ts';
 import { addPerson, approvedDriver } from './people.ts';
 
 /** People for every road through the app. */
@@ -66,7 +69,7 @@ export function demo(world: World): void {
     gender: 'male',
     driver: newcomer(),
   });
-  addPerson(world, 'route', 'driver of the retail-route edition, with loads to deliver', {
+  const route = addPerson(world, 'route', 'driver of the retail-route edition, with loads to deliver', {
     firstName: 'Rita',
     lastName: 'Vargas',
     driver: approvedDriver('Rita Vargas', { isPylo: true }),
@@ -78,11 +81,57 @@ export function demo(world: World): void {
     if (user.driver.vehicles.length) user.shippingAddressId = user.defaultAddressId;
   }
 
-  addJob(world, { consumer: customer, driver });
-  addJob(world, { consumer: customer });
-  addJob(world, { consumer: both });
-  addJob(world, { consumer: both });
-  for (const busy of [both, both, both, profile, screening]) addJob(world, { consumer: neighbour, driver: busy });
+  addLoads(world, route);
+  addJobs(world, { customer, driver, both, neighbour, profile, screening });
+}
+
+function addJobs(
+  world: World,
+  people: Record<'customer' | 'driver' | 'both' | 'neighbour' | 'profile' | 'screening', User>,
+) {
+  const { customer, driver, both, neighbour, profile, screening } = people;
+  const sofa = () => itemOf(world, 'Three-seat sofa', { weight: 140, length: 84, itemImage: '/media/get/sofa.png' });
+  const fridge = () => itemOf(world, 'Fridge', { weight: 210, height: 70, itemImage: '/media/get/fridge.png' });
+  const boxes = () => itemOf(world, 'Moving boxes', { quantity: 6, weight: 30, itemImage: '/media/get/boxes.png' });
+  const lamp = () => itemOf(world, 'Floor lamp', { weight: 12, isFragile: true, itemImage: '/media/get/lamp.png' });
+
+  // Oldest first: the lists show the last one on top.
+  const rated = addJob(world, {
+    consumer: customer,
+    driver,
+    step: 'jobCompleted',
+    inDays: -20,
+    items: [fridge()],
+    tips: 12,
+  });
+  rated.review = { rating: 5, body: 'Careful and on time.' };
+  addEvent(world, rated, 'reviewSubmitted', { review: rated.review }, rated.completed_at ?? undefined);
+  rated.proofs = ['/media/get/door.png'];
+  const canceled = addJob(world, { consumer: customer, inDays: -9, subtype: 'as_is', items: [boxes()] });
+  Object.assign(canceled, { status: 'canceled', cancelled_at: canceled.created_at });
+  addJob(world, { consumer: neighbour, driver, step: 'jobCompleted', inDays: -2, items: [lamp(), boxes()] });
+
+  const open = addJob(world, { consumer: customer, driver, inDays: 0, items: [sofa(), lamp()] });
+  const chat = { chatId: 1, senderUuid: driver.uuid, receiverUuid: customer.uuid };
+  addMessage(world, open, { ...chat, body: 'Hello Carla, is there a parking place near the door?', isRead: true });
+  addMessage(world, open, {
+    ...chat,
+    senderUuid: customer.uuid,
+    receiverUuid: driver.uuid,
+    body: 'Yes, right behind the gate. The code is 4711.',
+    isRead: true,
+  });
+  addMessage(world, open, { ...chat, body: 'Perfect, see you later.' });
+  addJob(world, { consumer: customer, type: 'disposal', inDays: 2, items: [bagOfDebris(world, 4)] });
+
+  addJob(world, { consumer: both, subtype: 'as_is', inDays: 1, items: [boxes()] });
+  addJob(world, { consumer: both, status: 'draft', isPaid: false, inDays: 3, items: [sofa()] });
+  addJob(world, { consumer: neighbour, driver: both, step: 'driverInTransit', inDays: 0, items: [fridge()] });
+  addJob(world, { consumer: neighbour, driver: both, inDays: 1, items: [lamp()] });
+  addJob(world, { consumer: neighbour, driver: both, type: 'disposal', inDays: 2, items: [bagOfDebris(world, 2)] });
+  addJob(world, { consumer: neighbour, driver: profile, inDays: 1, items: [boxes()] });
+  addJob(world, { consumer: neighbour, driver: screening, inDays: 1, items: [sofa()] });
+  addJob(world, { consumer: neighbour, subtype: 'retail_small', inDays: 1, is2HoursRange: true, items: [lamp()] });
 }
 
 const newcomer = () =>

@@ -42,6 +42,15 @@ export function addPerson(world: World, name: string, shows: string, given: Part
     profileImage: `/media/get/face-${index % 8}.png`,
     addresses: [home],
     defaultAddressId: home.id,
+    cards: [
+      {
+        id: seededUuid(`card of ${name}`),
+        cardNumber: '411111******1111',
+        expiryDate: dateIn(900).slice(5, 7) + dateIn(900).slice(2, 4),
+        isExpired: false,
+      },
+      { id: seededUuid(`old card of ${name}`), cardNumber: '555555******4444', expiryDate: '0124', isExpired: true },
+    ],
     ...given,
   });
   world.users.push(user);

@@ -1,0 +1,92 @@
+import type { FastifyInstance } from 'fastify';
+import type { Backend, Body, Call } from '../http.ts';
+import { digits, list, number, refuse, routes, text } from '../http.ts';
+import { announce, record, tellDrivers } from '../jobs/events.ts';
+import { jobTotal } from '../jobs/price.ts';
+import type { Job, User } from '../state.ts';
+import { newUuid } from '../state.ts';
+import { ownJob } from './jobs.ts';
+
+type Result = { result: 'success' } | { result: 'error'; message: { error: string } } | { result: 'declined' };
+
+/**
+ * Card payments. A new card whose number ends in 0002 is refused with a message, one ending in 0119 without;
+ * all others pay.
+ */
+export function payments(app: FastifyInstance, backend: Backend): void {
+  const main = routes(app, backend, '/api/main/');
+
+  main.post('transactions/job/:uuid', (call) => {
+    const job = ownJob(call, 'consumer');
+    if (job.isPaid) return { result: 'error', message: { error: 'This job is already paid.' } };
+    if (job.isPriceConfirmed !== 1) return { result: 'error', message: { error: 'This job has no price yet.' } };
+    return paid(call, jobTotal(job), () => {
+      job.isPaid = true;
+      job.status = 'unassigned';
+      for (const line of job.addons) line.isPaid = true;
+      record(backend, job, 'jobPosted');
+      tellDrivers(backend, job, 6007);
+    });
+  });
+
+  main.post('transactions/job/:uuid/driver-tips', (call) => {
+    const job = ownJob(call, 'consumer');
+    const amount = number(call.body['tipsAmount']);
+    if (job.status !== 'completed' || !amount || amount < 0) refuse(422, 'Only a finished job can have a tip.');
+    if (job.tips) return { result: 'error', message: { error: 'The tip is already paid.' } };
+    return paid(call, amount, () => {
+      job.tips = amount;
+      record(backend, job, 'driverTips', { tips: amount });
+    });
+  });
+
+  main.post('transactions/job/:uuid/addons', (call) => {
+    const job = ownJob(call, 'consumer');
+    const wanted = list(call.body['jobAddonIds']).map(number);
+    const lines = job.addons.filter((line) => wanted.includes(line.jobAddonId) && !line.isPaid);
+    const amount = addonsTotal(job, lines);
+    return paid(call, amount, () => {
+      for (const line of lines) line.isPaid = true;
+      announce(backend, job, 'jobUpdated');
+    });
+  });
+}
+
+function addonsTotal(job: Job, lines: Job['addons']): number {
+  const sum = lines.reduce((all, line) => all + line.total, 0);
+  return job.coupon?.discountType === 'percentage' ? (sum * (100 - job.coupon.discountAmount)) / 100 : sum;
+}
+
+function paid({ user, body }: Call, amount: number, done: () => void): Result {
+  const result = charge(user, body, amount);
+  if (result.result === 'success') done();
+  return result;
+}
+
+function charge(user: User, body: Body, amount: number): Result {
+  const refused = (error: string): Result => ({ result: 'error', message: { error } });
+  if (body['pay_100_discount']) return amount > 0 ? refused('There is still something to pay.') : { result: 'success' };
+
+  const saved = text(body['pay_payment_token_id']);
+  if (saved) {
+    const card = user.cards.find((one) => one.id === saved);
+    if (!card) return refused('This card is no longer there.');
+    return card.isExpired ? refused('This card has expired.') : { result: 'success' };
+  }
+
+  const cardNumber = digits(body['pay_cc_number']);
+  const [month, year] = [number(body['pay_cc_exp_month']), number(body['pay_cc_exp_year'])];
+  if (cardNumber.length < 12 || !month || !year) return refused('The card number or its date is not complete.');
+  if (new Date(year, month) <= new Date()) return refused('This card has expired.');
+  if (cardNumber.endsWith('0002')) return refused('Your card was declined.');
+  if (cardNumber.endsWith('0119')) return { result: 'declined' };
+  if (body['pay_remember_card']) {
+    user.cards.push({
+      id: newUuid(),
+      cardNumber: `${cardNumber.slice(0, 6)}******${cardNumber.slice(12)}`,
+      expiryDate: `${String(month).padStart(2, '0')}${String(year).slice(-2)}`,
+      isExpired: false,
+    });
+  }
+  return { result: 'success' };
+}

@@ -1,0 +1,128 @@
+import type { FastifyInstance } from 'fastify';
+import type { Backend, Call } from '../http.ts';
+import { number, refuse, routes, text, whole } from '../http.ts';
+import type { RouteChat, RouteLoad, RouteMessage, User } from '../state.ts';
+import { nextId, utc } from '../state.ts';
+
+const stopStatuses = [
+  { id: 1, name: 'Waiting' },
+  { id: 2, name: 'Delivering' },
+  { id: 9, name: 'Missed' },
+  { id: 10, name: 'Done' },
+];
+const missedReasons = ['Nobody at home', 'Wrong address', 'Refused', 'Other'].map((name, index) => ({
+  id: index + 1,
+  name,
+}));
+const answerTime = 3000;
+
+/** The retail-route edition: loads, their stops and scans, and the route chat. */
+export function retailRoutes(app: FastifyInstance, backend: Backend): void {
+  const route = routes(app, backend, '/api/route/auth-driver/');
+
+  route.get('pro-client/loads', ({ world, user }) =>
+    whole({
+      // The list comes without the stops; they belong to one load's detail.
+      data: loadsOf(world.loads, user).map(({ way_points, driverUuid: _driver, ...load }) => ({
+        ...load,
+        way_points_count: way_points.length,
+      })),
+    }),
+  );
+  route.get('pro-client/loads/:id', (call) => {
+    const { driverUuid: _driver, ...load } = loadOf(call);
+    const data = { ...load, way_points_count: load.way_points.length };
+    return whole({ data, wayPointStatuses: stopStatuses, missedReasons });
+  });
+  route.put('pro-client/loads/:id', (call) => {
+    const load = loadOf(call);
+    const statusId = number(call.body['statusId']);
+    if (!statusId || statusId < load.statusId) refuse(422, 'A load can not go back to an earlier state.');
+    Object.assign(load, { statusId, stopReason: call.body['stopReason'] ?? null, updated_at: utc() });
+  });
+
+  route.put('pro-client/loads/:id/way-point/:stop', (call) => {
+    const stop = loadOf(call).way_points.find((one) => one.id === number(call.params['stop']));
+    if (!stop) refuse(404, 'There is no such stop.');
+    const { skipped, statusId } = call.body;
+    stop.skipped = !!skipped;
+    const status = stopStatuses.find((one) => one.id === number(statusId));
+    if (status) Object.assign(stop, { statusId: status.id, status: status.name, updated_at: utc() });
+    if (status?.id === 9 && stop.quillet_order) stop.quillet_order.notDeliveredAttempts++;
+    return stop;
+  });
+
+  route.post('pro-client/loads/:id/check-bag', (call) => {
+    const code = text(call.body['barcode']);
+    const bags = loadOf(call).way_points.flatMap((stop) => stop.stock?.bags ?? []);
+    const bag = bags.find((one) => code.endsWith(one.barcode6Last));
+    if (bag) bag.statusId = 50;
+    return scanned(!!bag);
+  });
+  route.post('pro-client/loads/:id/check-order', (call) => {
+    const code = text(call.body['barcode']);
+    return scanned(loadOf(call).way_points.some((stop) => !!code && stop.quillet_order?.barcode === code));
+  });
+
+  chats(backend, route);
+}
+
+const scanned = (isKnown: boolean) =>
+  whole(isKnown ? { status: 'ok' } : { status: 'error', message: 'This package is not part of your load.' });
+
+const loadsOf = (loads: RouteLoad[], user: User) => loads.filter((load) => load.driverUuid === user.uuid);
+
+const loadOf = ({ world, user, params }: Call): RouteLoad =>
+  loadsOf(world.loads, user).find((load) => load.id === number(params['id'])) ?? refuse(404, 'There is no such load.');
+
+function chats(backend: Backend, route: ReturnType<typeof routes>): void {
+  const own = ({ world, user }: Call) => world.routeChats.filter((chat) => chat.driverUuid === user.uuid);
+
+  route.get('chats', (call) => own(call).map(({ driverUuid: _driver, ...chat }) => chat));
+
+  route.post('chats', (call) => {
+    const { world, user, body } = call;
+    if (!text(body['message']).trim()) refuse(422, 'The message is empty.');
+    const orderId = number(body['orderId']);
+    const type = number(body['receiverId']) === -1 ? 'support-driver' : 'customer-driver';
+    if (type === 'customer-driver' && !orderId) refuse(422, 'A message to a customer needs the order.');
+    const isSame = (one: RouteChat) => one.type === type && (type === 'support-driver' || one.order?.id === orderId);
+    let chat = own(call).find(isSame);
+    if (!chat) {
+      chat = { id: nextId(world), driverUuid: user.uuid, type, order: orderId ? { id: orderId } : null, messages: [] };
+      world.routeChats.push(chat);
+    }
+    const { firstName, lastName, profileImage } = user;
+    const driver = { position: 'driver', firstName, lastName, profileImagePath: profileImage };
+    chat.messages.push(routeMessage(text(body['message']), driver));
+    answer(user, chat);
+  });
+
+  route.post('chats/:id/mark-as-read', (call) => {
+    const chat = own(call).find((one) => one.id === number(call.params['id'])) ?? refuse(404, 'There is no such chat.');
+    for (const message of chat.messages) if (message.sender.position !== 'driver') message.isRead = true;
+  });
+
+  function answer(user: User, chat: RouteChat): void {
+    const sender = chat.type === 'support-driver' ? office : customer;
+    backend.later(answerTime, () => {
+      const message = routeMessage('Thank you, I got your message.', sender);
+      for (const one of chat.messages) if (one.sender.position === 'driver') one.isRead = true;
+      chat.messages.push(message);
+      const payload = { chatId: chat.id, message: message.message, sender };
+      backend.stream.push(user.channelId, { type: 16100, payload });
+    });
+  }
+}
+
+const office = { position: 'support', firstName: 'Vendaro', lastName: 'Support', profileImagePath: '' };
+const customer = {
+  position: 'customer',
+  firstName: 'Mia',
+  lastName: 'Stone',
+  profileImagePath: '/media/get/face-2.png',
+};
+
+export function routeMessage(message: string, sender: RouteMessage['sender'], at = utc()): RouteMessage {
+  return { message, sender, isRead: false, created_at: at, updated_at: at };
+}

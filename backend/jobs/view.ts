@@ -1,0 +1,83 @@
+import type { Job, JobEvent, User, World } from '../state.ts';
+import { jobStatuses, userByUuid } from '../state.ts';
+import { addressView, publicDriver, publicView } from '../views.ts';
+import { jobEarnings, jobTotal } from './price.ts';
+
+const typeNames = { delivery: 'Delivery', disposal: 'Disposal' };
+
+/** Conversations: 1 consumer and driver, 2 consumer and support, 3 driver and support, 5 driver and helper. */
+export const chatsOf = (job: Job, user: User): number[] => (job.consumerUuid === user.uuid ? [1, 2] : [1, 3, 5]);
+
+/** A job as one of its parties sees it. */
+export function jobView(world: World, job: Job, viewer: User) {
+  const consumer = userByUuid(world, job.consumerUuid);
+  const driver = userByUuid(world, job.driverUuid);
+  const isConsumer = job.consumerUuid === viewer.uuid;
+  const contact = { name: consumer ? `${consumer.firstName} ${consumer.lastName}` : '' };
+  return {
+    contactless: false,
+    helpers: null,
+    mediaItemPaths: [],
+    ...job.details,
+    uuid: job.uuid,
+    type: { value: job.type, name: typeNames[job.type] },
+    subtype: { name: job.subtype },
+    status: { id: jobStatuses[job.status], name: job.status },
+    isPriceConfirmed: job.isPriceConfirmed,
+    is2HoursRange: job.is2HoursRange,
+    scheduledTime: job.scheduledTime,
+    contactlessCloseId: job.contactlessCloseId,
+    completionConfirmationMediaItemPaths: job.proofs,
+    created_at: job.created_at,
+    updated_at: job.updated_at,
+    completed_at: job.completed_at,
+    cancelled_at: job.cancelled_at,
+    consumerUuid: job.consumerUuid,
+    consumer: consumer && partyView(consumer),
+    driverUuid: job.driverUuid,
+    driver: driver ? publicDriver(driver) : null,
+    startpointAddressId: job.startpointAddress.id,
+    startpointAddress: addressView(job.startpointAddress),
+    endpointAddressId: job.endpointAddress?.id ?? null,
+    endpointAddress: addressView(job.endpointAddress),
+    waystation: job.waystation && {
+      ...job.waystation,
+      requirements: [{ name: 'Closed shoes' }, { name: 'Safety vest' }],
+    },
+    jobData: {
+      subtype: job.subtype,
+      contact: { startpoint: contact, endpoint: contact },
+      contactlessReasons: [],
+      // The PIN proves that the driver met the consumer, so drivers have to ask for it.
+      ...(isConsumer ? { pin: job.pin } : {}),
+    },
+    jobContentItems: job.items,
+    addons: job.addons.map((line) => line.name),
+    paymentDetails: {
+      total: jobTotal(job),
+      jobCost: job.cost,
+      coupon: job.coupon,
+      tips: job.tips || null,
+      jobPaidStatusId: job.isPaid ? 2 : 0,
+      jobPaidStatus: paidStatus(job),
+      jobAddons: job.addons,
+    },
+    earnings: jobEarnings(job),
+    review: job.review,
+    jobEvents: job.events.filter((event) => isFor(event, chatsOf(job, viewer))),
+  };
+}
+
+function partyView(consumer: User) {
+  const phone = consumer.settings['disclosePhoneNumber'] ? { phone: consumer.phone } : {};
+  return { ...publicView(consumer), ...phone };
+}
+
+const isFor = (event: JobEvent, chats: number[]): boolean =>
+  event.name !== 'message' || chats.includes(event.payload['chatId'] as number);
+
+/** Drivers are paid a week after a job. */
+function paidStatus(job: Job): string {
+  const days = job.completed_at ? (Date.now() - Date.parse(`${job.completed_at.replace(' ', 'T')}Z`)) / 86_400_000 : 0;
+  return days > 7 ? 'Paid' : days > 5 ? 'Processing' : 'Pending';
+}

@@ -1,0 +1,136 @@
+import { routeMessage } from '../areas/routes.ts';
+import type { RouteLoad, RouteOrder, RouteWayPoint, User, World } from '../state.ts';
+import { dateIn, nextId, utc } from '../state.ts';
+import { addressAt } from './people.ts';
+
+const customers = [
+  ['Mia', 'Stone'],
+  ['Omar', 'Haddad'],
+  ['Lucy', 'Grant'],
+  ['Peter', 'Novak'],
+  ['Ana', 'Silva'],
+] as const;
+
+/** A load to pick up today, with a stock stop, four deliveries and one order that goes back; and one that is done. */
+export function addLoads(world: World, driver: User): void {
+  world.loads.push(load(world, driver, 1, 0), load(world, driver, 10, -1));
+  const support = { position: 'support', firstName: 'Vendaro', lastName: 'Support', profileImagePath: '' };
+  world.routeChats.push({
+    id: nextId(world),
+    driverUuid: driver.uuid,
+    type: 'support-driver',
+    order: null,
+    messages: [routeMessage('Good morning Rita, dock 4 is open from 8.', support, utc(Date.now() - 3_600_000))],
+  });
+}
+
+function load(world: World, driver: User, statusId: number, inDays: number): RouteLoad {
+  const id = nextId(world);
+  const now = utc();
+  const times = { created_at: now, updated_at: now };
+  const stock = stockOf(world, times);
+  const isDone = statusId === 10;
+  const stop = (given: Partial<RouteWayPoint>, priority: number): RouteWayPoint => ({
+    id: nextId(world),
+    proLoadId: id,
+    priority,
+    statusId: isDone ? 10 : 1,
+    status: isDone ? 'Done' : 'Waiting',
+    skipped: false,
+    address: null,
+    orderId: null,
+    quilletOrderId: null,
+    quillet_order: null,
+    stock: null,
+    stockId: null,
+    ...times,
+    ...given,
+  });
+  const stops = customers.map((_, index) => {
+    const order = orderOf(world, index, times);
+    const { address } = order;
+    return stop({ address, orderId: order.id, quilletOrderId: order.id, quillet_order: order }, index + 1);
+  });
+  return {
+    id,
+    driverUuid: driver.uuid,
+    statusId,
+    statusText: isDone ? 'Closed' : 'Ready for pick-up',
+    deliveryDate: dateIn(inDays),
+    deliveryStartTime: '09:00:00',
+    isActive: true,
+    proMoveTypeId: 1,
+    vehicleId: 1,
+    quilletDriverId: 1,
+    quillet_driver: {
+      id: 1,
+      uuid: driver.uuid,
+      firstName: driver.firstName,
+      middleName: null,
+      lastName: driver.lastName,
+    },
+    stock,
+    way_points: [stop({ address: stock.address, stock, stockId: stock.id, stockStopTypeId: 1 }, 0), ...stops],
+    ...times,
+  };
+}
+
+function stockOf(world: World, times: object) {
+  const id = nextId(world);
+  const address = addressAt(world, 20, { name: 'Saguaro Market' });
+  return {
+    id,
+    name: 'Saguaro Market, dock 4',
+    address,
+    addressId: address.id,
+    categoryId: 1,
+    isActive: true,
+    isVirtual: false,
+    bags: ['104512', '104513'].map((last, index) => ({
+      id: nextId(world),
+      stockId: id,
+      statusId: 10,
+      status: 'Waiting',
+      barcode4Last: last.slice(-4),
+      barcode6Last: last,
+      ordersCount: index + 2,
+    })),
+    opening_hours: [1, 2, 3, 4, 5, 6, 7].map((day) => ({
+      id: nextId(world),
+      stockId: id,
+      day,
+      startTime: '08:00:00',
+      endTime: '20:00:00',
+      isException: false,
+      ...times,
+    })),
+  };
+}
+
+function orderOf(world: World, index: number, times: object): RouteOrder & { id: number } {
+  const [firstName, lastName] = customers[index]!;
+  const address = addressAt(world, 90 + index * 31);
+  return {
+    id: nextId(world),
+    customerId: 500 + index,
+    address,
+    addressId: address.id,
+    barcode: `VND0000${880_100 + index}`,
+    trackingNumber: `TRK-${7100 + index}`,
+    merchantOrderId: `M-${300 + index}`,
+    packageId: index + 1,
+    integrator: 'Saguaro Market',
+    shippingMethod: 'same day',
+    status: 'On the way',
+    statusId: 20,
+    notDeliveredAttempts: 0,
+    recipientFirstName: firstName,
+    recipientLastName: lastName,
+    recipientEmail: `${firstName.toLowerCase()}@example.com`,
+    recipientPhone: `602555${String(200 + index).padStart(4, '0')}`,
+    pro_user: { firstName, middleName: null, lastName },
+    returnToStock: false,
+    willcall: index === customers.length - 1,
+    ...times,
+  };
+}
