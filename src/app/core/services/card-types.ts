@@ -9,7 +9,9 @@ export interface CardType {
 
 /** The first brand that the number, or its beginning, can belong to. */
 export function cardTypeOf(cardNumber: string | number | null): CardType | null {
-  const digits = String(cardNumber ?? '').replace(/\D/g, '');
-  const [type] = digits ? creditCardType(digits) : [];
-  return type ? { name: type.niceType, digits: type.lengths[0], cvcLength: type.code.size } : null;
+  const typed = String(cardNumber ?? '').replace(/\D/g, '');
+  const [type] = typed ? creditCardType(typed) : [];
+  if (!type) return null;
+  const digits = type.lengths.includes(16) ? 16 : type.lengths[0];
+  return { name: type.niceType, digits, cvcLength: type.code.size };
 }

@@ -1,11 +1,8 @@
 import { Injectable } from '@angular/core';
-import { HttpService } from './http.service';
 
 @Injectable({ providedIn: 'root' })
 export class HelpersService {
   readonly timezone = Intl.DateTimeFormat().resolvedOptions().timeZone;
-
-  constructor(readonly http: HttpService) {}
 
   /** Sorts the list in place by the values at a dotted key path; any order but "asc" is descending. */
   sort<T>(array: T[], keyPath?: string | null, order = 'asc', isDate = false): T[] {

@@ -122,7 +122,7 @@ export class JobService extends JobRequests {
     const path = isAtStartpoint
       ? ['driver_driver_arrived_at_startpoint_tl']
       : ['driver_driver_job_timeline_page', job.uuid];
-    await this.appService.goRoute(path, undefined, false, { type });
+    await this.appService.goRoute(path, null, false, { type });
   }
 
   async goReloadJobTimelineConsumerPage(job: JobRef): Promise<void> {
@@ -216,7 +216,7 @@ export class JobService extends JobRequests {
     if (!load || !isOpen(load)) return true;
     // Stops that were never fetched say nothing about the load.
     if (!load.way_points || load.way_points.some(isOpen)) return false;
-    await this.setPyloDriverLoadStatus(load.id!, { statusId: 10, stopReason: null });
+    await this.setPyloDriverLoadStatus(load.id, { statusId: 10, stopReason: null });
     load.statusId = 10;
     this.pylo_loads = this.pylo_loads.filter((other) => other !== load);
     return true;
@@ -239,30 +239,30 @@ export class JobService extends JobRequests {
   /** Opens the route that the driver has to work on; false when there is none. */
   async goToRoute(): Promise<boolean> {
     this.loadingIndicatorService.showLoader();
-    try {
-      const loads = (await this.getDriverJobsPylo())?.data;
-      if (!Array.isArray(loads) || !loads.length) return false;
-      this.pylo_loads = loads.map((json) => RouteLoad.of(json)).filter(isOpen);
-    } finally {
-      this.loadingIndicatorService.hideLoader();
-    }
-    const started = this.pylo_loads.findIndex((load) => Number(load.statusId) > 1);
-    if (started >= 0) return this.openStartedLoad(started);
-    if (!this.pylo_loads.some((load) => load.stock && !load.stock.isVirtual)) return false;
-    await this.appService.goRoute(['driver_schedule_way_points_page', -1], undefined, false, { type: 'loadsList' });
+    const page = await this.findRoute().finally(() => this.loadingIndicatorService.hideLoader());
+    if (!page) return false;
+    await this.appService.goRoute(['driver_schedule_way_points_page', page.key], null, false, { type: page.type });
     return true;
   }
 
-  private async openStartedLoad(index: number): Promise<boolean> {
-    const load = this.pylo_loads[index];
-    const detail = await this.getDriverJobPyloById(load.id!);
+  /** A started load comes before the choice of loads. Without any load in the answer the known ones stay. */
+  private async findRoute(): Promise<{ key: number; type: 'wpsList' | 'loadsList' } | null> {
+    const loads = (await this.getDriverJobsPylo())?.data;
+    if (!Array.isArray(loads) || !loads.length) return null;
+    this.pylo_loads = loads.map((json) => RouteLoad.of(json)).filter(isOpen);
+    const key = this.pylo_loads.findIndex((load) => load.statusId > 1);
+    if (key < 0) {
+      const canChoose = this.pylo_loads.some((load) => load.stock && !load.stock.isVirtual);
+      return canChoose ? { key, type: 'loadsList' } : null;
+    }
+    const load = this.pylo_loads[key];
+    const detail = await this.getDriverJobPyloById(load.id);
     const stops = detail?.data?.way_points;
-    if (!stops?.length) return false;
+    if (!stops?.length) return null;
     this.pylo_wayPointStatuses = detail?.wayPointStatuses ?? [];
     this.pylo_missedReasons = detail?.missedReasons ?? [];
     load.update_way_points(stops);
-    await this.appService.goRoute(['driver_schedule_way_points_page', index], undefined, false, { type: 'wpsList' });
-    return true;
+    return { key, type: 'wpsList' };
   }
 
   private async loadTimeline(
@@ -321,6 +321,6 @@ export class JobService extends JobRequests {
 }
 
 /** Of loads and of stops. */
-function isOpen({ statusId }: { statusId: number | null }): boolean {
-  return Number(statusId) < 10;
+function isOpen({ statusId }: { statusId: number }): boolean {
+  return statusId < 10;
 }
