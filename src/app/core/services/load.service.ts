@@ -50,8 +50,9 @@ export class LoadService implements PageGuard {
     try {
       await this.sessionService.runLoadStorage();
       if (!(await this.sessionService.isAuthenticated())) return await this.startSignedOut();
-      await this.startSignedIn();
-      return false;
+      const user = this.sessionService.currentUser;
+      if (user) await this.startSignedIn(user);
+      return !user;
     } catch (error) {
       if (error instanceof Error) console.error(error);
       return true;
@@ -150,9 +151,7 @@ export class LoadService implements PageGuard {
     return false;
   }
 
-  private async startSignedIn(): Promise<void> {
-    const user = this.sessionService.currentUser;
-    if (!user) throw new Error('There is a token, but no user.');
+  private async startSignedIn(user: User): Promise<void> {
     const typeLogin = await this.sessionService.getTypeLogin();
 
     if (user.driver?.validationForSupportDone && !user.driver.validationForSupportSentToApp) {

@@ -1,0 +1,71 @@
+import { ViewContainerRef } from '@angular/core';
+import { fakeCore } from '../../../testing/fakes';
+import { AuthToken } from '../models/auth-token';
+import { MessageModalNativeResult } from '../models/dialogs';
+import { User } from '../models/user';
+import { AppService } from '../services/app.service';
+import { DriverService } from '../services/driver.service';
+import { JobService } from '../services/job.service';
+import { ModalService } from '../services/modal.service';
+import { SessionService } from '../services/session.service';
+import { AppDialogs } from './app-dialogs';
+
+const TOLD = 'validation-for-support-sent-to-app';
+
+function start(result?: MessageModalNativeResult) {
+  const modal = {
+    showMessageModalNativeModal: vi.fn(async () => result),
+    showFixedModal: async () => Promise.reject(),
+  };
+  const core = fakeCore({
+    answers: { 'main/user': { json: { uuid: 'u1', driver: { validationForSupportSentToApp: true } } } },
+    providers: [
+      { provide: ModalService, useValue: modal },
+      { provide: JobService, useValue: {} },
+      { provide: DriverService, useValue: { initWatchLocation: async () => {} } },
+    ],
+  });
+  const session = core.get(SessionService);
+  session.saveToken(new AuthToken({ access_token: 'a', expires_in: 3600 }));
+  session.currentUser = new User({ uuid: 'u1', driver: {} });
+  core.get(AppDialogs).listen({} as ViewContainerRef);
+  return { ...core, app: core.get(AppService), session, modal };
+}
+
+describe('AppDialogs', () => {
+  beforeEach(() => void vi.useFakeTimers());
+  afterEach(() => void vi.useRealTimers());
+
+  it.each<[MessageModalNativeResult | undefined, number, string[]]>([
+    ['CANCEL', 1, ['driver_vehicle_editor_page_sign_ip']],
+    ['CLOSE-BTN', 1, []],
+    ['SYSTEM', 0, []],
+    [undefined, 0, []],
+  ])(
+    'tells the back end of a validation once it was seen, and moves the driver only on request: %s',
+    async (result, told, path) => {
+      const { app, http, visited, session } = start(result);
+      app.envOpenModerateInformation.emit();
+      await vi.advanceTimersByTimeAsync(200);
+      expect(http.to(TOLD)).toHaveLength(told);
+      expect(visited).toEqual(path);
+      expect(session.currentUser!.driver!.validationForSupportSentToApp).toBe(told === 1);
+    },
+  );
+
+  it('leaves the validation to the under-review page', async () => {
+    const { app, http, modal } = start('CANCEL');
+    await app.goRoute(['moderate-information']);
+    app.envOpenModerateInformation.emit();
+    await app.goRoute(['driver-welcome-to-vendaro-page']);
+    await vi.advanceTimersByTimeAsync(200);
+    expect(http.to(TOLD)).toHaveLength(1);
+    expect(modal.showMessageModalNativeModal).not.toHaveBeenCalled();
+  });
+
+  it('lets nobody wait for a warning that does not open', async () => {
+    const { app } = start();
+    await app.goWarningTimeout();
+    expect([app.isOpenWarningTimeout, app.isModalShowed]).toEqual([false, false]);
+  });
+});
