@@ -33,6 +33,6 @@ describe('times of the back end', () => {
   it('reads a day as the local one, whatever the zone', () => {
     expect(readDay('2026-01-05')?.getDate()).toBe(5);
     expect(readUtc('2026-01-05')?.getDate()).toBe(4);
-    expect(readDay('2026-02-31')).toBeNull();
+    expect(['2026-02-31', '2026-02', '', null].map(readDay)).toEqual([null, null, null, null]);
   });
 });

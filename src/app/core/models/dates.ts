@@ -1,4 +1,4 @@
-import { format, formatDistanceToNow, isValid, parse, parseISO } from 'date-fns';
+import { format, formatDistanceToNow, isValid, parseISO } from 'date-fns';
 
 const windowTime = /^\d{4}-(0[1-9]|1[0-2])-(0[1-9]|[12]\d|3[01]) ([01]\d|2[0-3]):[0-5]\d(:[0-5]\d)?$/;
 
@@ -15,7 +15,8 @@ export function readUtc(value: unknown): Date | null {
 
 /** Reads "YYYY-MM-DD" as the start of that day on this phone; null when it is none. */
 export function readDay(value: unknown): Date | null {
-  const date = typeof value === 'string' ? parse(value.slice(0, 10), 'yyyy-MM-dd', new Date(0)) : null;
+  const [day] = /^\d{4}-\d\d-\d\d/.exec(String(value)) ?? [''];
+  const date = parseISO(day);
   return isValid(date) ? date : null;
 }
 

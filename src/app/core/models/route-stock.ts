@@ -1,10 +1,10 @@
-import { format, isValid, parse } from 'date-fns';
+import { format, isValid, parseISO } from 'date-fns';
 import { type Json, listOf, unset } from './json';
 import { MappedModel } from './mapped-model';
 import { RouteAddress } from './route-address';
 
 function timeOfDay(text: string | null): string {
-  const time = parse(text ?? '', 'HH:mm:ss', new Date());
+  const time = parseISO(`2000-01-01T${text}`);
   return isValid(time) ? format(time, 'h:mm a') : '##:##';
 }
 
