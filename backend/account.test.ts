@@ -95,3 +95,29 @@ test('a new address comes last in the answer, and nobody edits that of another',
   const edited = await owner.post(path, { address: { ...address, id: added.id, gateCode: null } });
   assert.equal(edited.json.data.addresses.at(-1).gateCode, null);
 });
+
+test('a new driver fills the profile part by part, and each part takes its code away', async (t) => {
+  const { signIn } = await openBackend(t);
+  const driver = await signIn('starter');
+  const codes = async () =>
+    (await driver.get('/api/main/user')).json.data.driver.isNotCompleatedProfileCodes.map((one: Json) => one.id);
+  assert.deepEqual(await codes(), [10000, 10001, 10004]);
+
+  const vehicles = '/api/main/auth-driver/vehicles';
+  const vehicleImages = ['1', '2', '3', '4', '5'];
+  const info = { vehicleModelId: 3, licensePlateNumber: 'ABC', vehicleImages };
+  const { uuid } = (await driver.post(`${vehicles}/vehicle-info`, info)).json.data;
+  assert.deepEqual(await codes(), [10000, 10004]);
+  await driver.put(`${vehicles}/${uuid}/registration-info`, { registrationVin: '1VNDR' });
+  await driver.put(`${vehicles}/${uuid}/insurance-info`, { insurancePolicyNumber: 'P1' });
+  await driver.put(`${vehicles}/${uuid}/trailer-info`, { trailerId: 2 });
+  assert.deepEqual(await codes(), [10000]);
+
+  const screening = (of: string) => `/api/main/auth-driver/${of}/background-check/update`;
+  const body = { ssn: '900-12-3456', licenses: [{ type: 'normal', isCurrent: true, imagePaths: ['back', 'front'] }] };
+  assert.equal((await driver.put(screening('another'), body)).status, 403);
+  const { data } = (await driver.put(screening(driver.user.uuid), body)).json;
+  assert.deepEqual(data.driver.isNotCompleatedProfileCodes, []);
+  assert.deepEqual(data.driver.licenses[0].licenseImages, ['back', 'front']);
+  assert.equal(data.driver.vehicles[0].trailers[0].id, 2);
+});

@@ -3,7 +3,8 @@ import type { FastifyInstance } from 'fastify';
 import type { Backend, Body } from '../http.ts';
 import { digits, isRecord, refuse, refuseFields, routes, sessionOf, text, whole } from '../http.ts';
 import type { Session, User, World } from '../state.ts';
-import { hashed, newAddress, newDriver, newUser, nextId } from '../state.ts';
+import { newAddress, newDriver, newUser } from '../defaults.ts';
+import { hashed, nextId } from '../state.ts';
 import { profileView } from '../views.ts';
 import { readAddress } from './profile.ts';
 

@@ -4,7 +4,8 @@ import { disclosures } from '../data/disclosures.ts';
 import type { Backend, Body, Call } from '../http.ts';
 import { isRecord, list, number, records, refuse, refuseFields, routes, text, texts, whole } from '../http.ts';
 import type { Driver, User, Vehicle } from '../state.ts';
-import { newVehicle, utc } from '../state.ts';
+import { newVehicle } from '../defaults.ts';
+import { utc } from '../state.ts';
 import { profileView } from '../views.ts';
 
 /** How long support and the background check take here. */

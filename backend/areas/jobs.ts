@@ -8,7 +8,8 @@ import { isOfferedTo, isOpen, record, announce, tellDrivers } from '../jobs/even
 import { cents, discounted, jobPrice } from '../jobs/price.ts';
 import { jobView } from '../jobs/view.ts';
 import type { Address, Job, JobItem, User, World } from '../state.ts';
-import { newAddress, newJob, nextId, userByUuid, utc } from '../state.ts';
+import { newAddress, newJob } from '../defaults.ts';
+import { nextId, userByUuid, utc } from '../state.ts';
 import { publicDriver } from '../views.ts';
 import { driverOf } from './drivers.ts';
 import { readAddress } from './profile.ts';

@@ -1,7 +1,7 @@
 import { addMessage } from '../areas/chat.ts';
 import { addEvent } from '../jobs/events.ts';
 import type { User, World } from '../state.ts';
-import { newDriver } from '../state.ts';
+import { newDriver } from '../defaults.ts';
 import { addJob, bagOfDebris, itemOf } from './jobs.ts';
 import { addLoads } from './loads.ts';
 import { addPerson, approvedDriver } from './people.ts';

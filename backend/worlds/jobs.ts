@@ -1,7 +1,8 @@
 import { jobCreation, waystations } from '../data/catalogue.ts';
 import { addEvent, driverSteps } from '../jobs/events.ts';
 import type { Job, JobItem, User, World } from '../state.ts';
-import { day, newJob, nextId, seededUuid, utc } from '../state.ts';
+import { newJob } from '../defaults.ts';
+import { day, nextId, seededUuid, utc } from '../state.ts';
 import { addressAt } from './people.ts';
 
 export interface SeededJob extends Partial<Job> {

@@ -2,7 +2,8 @@ import { vehicleModels, vehicleTypes } from '../data/catalogue.ts';
 import { places } from '../data/places.ts';
 import { states } from '../data/states.ts';
 import type { Address, Driver, User, Vehicle, World } from '../state.ts';
-import { dateIn, hashed, newAddress, newDriver, newUser, newVehicle, nextId, seededUuid } from '../state.ts';
+import { newAddress, newDriver, newUser, newVehicle } from '../defaults.ts';
+import { dateIn, hashed, nextId, seededUuid, utc } from '../state.ts';
 
 export const demoPassword = 'vendaro1';
 
@@ -95,6 +96,7 @@ export function approvedDriver(name: string, given: Partial<Driver> = {}): Drive
     isVerified: true,
     rating: 4.8,
     turnAcceptedTerms: 1,
+    location: { latitude: 33.4956, longitude: -112.0652, at: utc() },
     workHours: [1, 2, 3, 4, 5].map((day) => ({ day, startTime: '08:00:00', endTime: '18:00:00' })),
     ...given,
   });
