@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, DestroyRef } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormsModule } from '@angular/forms';
-import { MessageModalNativeContext, MessageModalNativeResult } from '../../core/models/dialogs';
+import { MessageLine, MessageModalNativeContext, MessageModalNativeResult } from '../../core/models/dialogs';
 import { AppService } from '../../core/services/app.service';
 import { DialogContext } from '../../platform/dialogs';
 import { HButtonComponent } from '../h-button/h-button.component';
@@ -24,7 +24,7 @@ export class HMessageModalNativeComponent {
   readonly type: string;
   readonly okLabelBtn: string;
   readonly cancelLabelBtn: string;
-  readonly messages: MessageModalNativeContext['messages'];
+  readonly messages: readonly MessageLine[];
   readonly replyFromNewLine: boolean;
   readonly isAccerpNewTermsDriver: boolean;
   readonly isBacgroundBlack: boolean;
