@@ -1,0 +1,21 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { AppService } from '../../core/services/app.service';
+import { Device } from '../../platform/device';
+
+/** The app's version in the bottom left corner of a screen, over whatever stands there. */
+@Component({
+  selector: 'version-app-page',
+  template: '{{ textVersion }}',
+  styleUrl: './version-label.component.scss',
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class VersionAppPageComponent {
+  constructor(
+    private readonly appService: AppService,
+    private readonly device: Device,
+  ) {}
+
+  get textVersion(): string {
+    return `${this.appService.textVersion} ${this.device.isIos ? 'i' : 'a'}`;
+  }
+}
