@@ -7,9 +7,28 @@ import { chromium } from '@playwright/test';
 
 const root = fileURLToPath(new URL('..', import.meta.url));
 const wanted = process.argv[2] ?? '';
-const folders = [
-  { from: 'art/img', to: 'src/app/assets/img', scale: 3 },
-  { from: 'art/native', to: 'art/native', scale: 1 },
+const drawings = 'art/img';
+const pictures = 'src/app/assets/img';
+const android = 'android/app/src/main/res';
+const ios = 'ios/App/App/Assets.xcassets';
+
+/** Icons and start pictures of the native projects: drawing in art/native, file, width, and whether it is round. */
+const native = [
+  ...[
+    ['mdpi', 48],
+    ['hdpi', 72],
+    ['xhdpi', 96],
+    ['xxhdpi', 144],
+    ['xxxhdpi', 192],
+  ].flatMap(([density, size]) => [
+    ['icon', `${android}/mipmap-${density}/ic_launcher.png`, size],
+    ['icon', `${android}/mipmap-${density}/ic_launcher_round.png`, size, true],
+    ['icon-foreground', `${android}/mipmap-${density}/ic_launcher_foreground.png`, size * 2.25],
+  ]),
+  ['icon-foreground', `${android}/drawable-xxxhdpi/splash_mark.png`, 1152],
+  ['icon', `${ios}/AppIcon.appiconset/AppIcon-512@2x.png`, 1024],
+  ['splash', `${ios}/Splash.imageset/splash.png`, 2732],
+  ['splash-dark', `${ios}/Splash.imageset/splash-dark.png`, 2732],
 ];
 
 const read = (path) => readFileSync(join(root, path), 'utf8');
@@ -66,30 +85,38 @@ if (spawnSync('pngquant', ['--version']).error)
 const installed = '/usr/bin/chromium';
 const browser = await chromium.launch({ executablePath: existsSync(installed) ? installed : undefined });
 let count = 0;
-for (const { from, to, scale } of folders) {
-  const tab = await browser.newPage({ deviceScaleFactor: scale });
-  const drawings = readdirSync(join(root, from), { recursive: true }).filter((name) => name.endsWith('.svg'));
-  for (const name of drawings.sort()) {
-    if (!`${from}/${name}`.includes(wanted)) continue;
-    const svg = complete(squeeze(read(join(from, name))), name);
-    const target = join(root, to, name.replace(/(\.png|\.jpg)\.svg$/, '$1'));
-    mkdirSync(dirname(target), { recursive: true });
-    count++;
-    if (target.endsWith('.svg')) {
-      writeFileSync(target, svg + '\n');
-      continue;
-    }
-    const [width, height] = ['width', 'height'].map((side) =>
-      Number(new RegExp(`<svg[^>]* ${side}="(\\d+)"`).exec(svg)[1]),
-    );
-    await tab.setViewportSize({ width, height });
-    await tab.setContent(page + svg);
-    await tab.evaluate(() => document.fonts.ready);
-    const jpeg = target.endsWith('.jpg');
-    const picture = await tab.screenshot(jpeg ? { type: 'jpeg', quality: 85 } : { omitBackground: true });
-    writeFileSync(target, jpeg ? picture : smaller(picture));
-  }
+
+/** Draws at the drawing's own size times the scale, or at a given width. */
+async function draw(from, to, { scale = 1, width: wantedWidth, isRound = false }) {
+  const svg = complete(squeeze(read(from)), from);
+  const target = join(root, to);
+  mkdirSync(dirname(target), { recursive: true });
+  count++;
+  if (to.endsWith('.svg')) return writeFileSync(target, svg + '\n');
+
+  const [width, height] = ['width', 'height'].map((side) =>
+    Number(new RegExp(`<svg[^>]* ${side}="(\\d+)"`).exec(svg)[1]),
+  );
+  const tab = await browser.newPage({
+    viewport: { width: wantedWidth ?? width, height: wantedWidth ?? height },
+    deviceScaleFactor: scale,
+  });
+  const size = wantedWidth ? `svg { width: ${wantedWidth}px; height: ${wantedWidth}px }` : '';
+  await tab.setContent(`${page}<style>${size} ${isRound ? 'svg { border-radius: 50% }' : ''}</style>${svg}`);
+  await tab.evaluate(() => document.fonts.ready);
+  const isJpeg = to.endsWith('.jpg');
+  const picture = await tab.screenshot(isJpeg ? { type: 'jpeg', quality: 85 } : { omitBackground: true });
+  writeFileSync(target, isJpeg ? picture : smaller(picture));
   await tab.close();
+}
+
+const names = readdirSync(join(root, drawings), { recursive: true }).filter((name) => name.endsWith('.svg'));
+for (const name of names.sort()) {
+  const to = join(pictures, name.replace(/(\.png|\.jpg)\.svg$/, '$1'));
+  if (to.includes(wanted)) await draw(join(drawings, name), to, { scale: 3 });
+}
+for (const [name, to, width, isRound] of native) {
+  if (to.includes(wanted)) await draw(`art/native/${name}.svg`, to, { width, isRound });
 }
 await browser.close();
 console.log(`${count} pictures made.`);
