@@ -1,4 +1,12 @@
+import type { MaterialType, PackageType } from './job-creation';
 import { copyFields, type Json, numberOrNull, unset } from './json';
+
+/** A record that an answer holds whole or names by its id; `idOf` reads both. */
+export type RecordOrId<T extends { id: number }> = T | number;
+
+export function idOf(value: RecordOrId<{ id: number }>): number {
+  return typeof value === 'object' ? value.id : Number(value);
+}
 
 /** One item or bag of a job. What the driver corrected stands beside it in the fields ending in FromDriver. */
 export class JobItem {
@@ -25,14 +33,14 @@ export class JobItem {
   isCollected = false;
   isRejected = false;
   isRejectedReason = '';
-  packageType: number | null = null;
-  packageTypeFromDriver: number | null = null;
+  packageType: RecordOrId<PackageType> | null = null;
+  packageTypeFromDriver: RecordOrId<PackageType> | null = null;
   wasteBag: number | null = null;
   wasteBagObj: Json | null = null;
   wasteBagFromDriver: number | null = null;
   wasteBagFromDriverObj: Json | null = null;
-  wasteMaterials: number[] = [];
-  wasteMaterialsFromDriver: number[] = [];
+  wasteMaterials: RecordOrId<MaterialType>[] = [];
+  wasteMaterialsFromDriver: RecordOrId<MaterialType>[] = [];
 
   constructor(jobType?: string | null, json?: Json | null) {
     if (json) {
