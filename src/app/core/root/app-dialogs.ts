@@ -14,7 +14,7 @@ import { UserService } from '../services/user.service';
 
 type Result = MessageModalNativeResult | undefined;
 
-const PRELOAD_MS = 3000;
+const PRELOAD_MS = 1000;
 
 const line = (message: string, more: Partial<MessageLine> = {}): MessageLine => ({
   style: 'default',
