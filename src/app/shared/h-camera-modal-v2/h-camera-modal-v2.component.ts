@@ -19,6 +19,7 @@ import { DialogContext } from '../../platform/dialogs';
 import { decodePicture, Picture, turnPicture } from '../../platform/images';
 import { PhotoLibrary } from '../../platform/photo-library';
 import { DialogNameDirective } from '../dialog-card/dialog-name.directive';
+import { VersionAppPageComponent } from '../version-label/version-label.component';
 
 const HEIGHT = 1280;
 const UPRIGHT: Record<number, 90 | -90> = { 1: -90, 2: 90 };
@@ -28,7 +29,7 @@ const UPRIGHT: Record<number, 90 | -90> = { 1: -90, 2: 90 };
   selector: 'h-camera-modal-v2',
   templateUrl: './h-camera-modal-v2.component.html',
   styleUrl: './h-camera-modal-v2.component.scss',
-  imports: [DialogNameDirective],
+  imports: [DialogNameDirective, VersionAppPageComponent],
   host: { '[style.--turn]': 'turn' },
   changeDetection: ChangeDetectionStrategy.Eager,
 })

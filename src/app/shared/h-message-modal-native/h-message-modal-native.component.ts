@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component, DestroyRef } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { FormsModule } from '@angular/forms';
 import { MessageLine, MessageModalNativeContext, MessageModalNativeResult } from '../../core/models/dialogs';
 import { AppService } from '../../core/services/app.service';
 import { DialogContext } from '../../platform/dialogs';
@@ -15,7 +14,7 @@ import { MessageTextComponent } from '../message-text/message-text.component';
   selector: 'h-message-modal-native',
   templateUrl: './h-message-modal-native.component.html',
   styleUrl: './h-message-modal-native.component.scss',
-  imports: [DialogCardComponent, FormsModule, HButtonComponent, HCheckBoxComponent, MessageTextComponent],
+  imports: [DialogCardComponent, HButtonComponent, HCheckBoxComponent, MessageTextComponent],
   host: { '[class.black]': 'isBacgroundBlack' },
   changeDetection: ChangeDetectionStrategy.Eager,
 })
