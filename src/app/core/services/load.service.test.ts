@@ -59,7 +59,11 @@ describe('LoadService', () => {
   });
 
   const announced = { ...complete, driver: { ...complete.driver, validationForSupportDone: true } };
-  type Start = { user?: object; counts?: [number, number]; [key: string]: unknown };
+  interface Start {
+    user?: object;
+    counts?: [number, number];
+    [key: string]: unknown;
+  }
   it.each<[string, Start, boolean, string[]]>([
     ['nobody', {}, true, []],
     ['an open phone confirmation', { phoneConfirmation: '4155550100' }, false, ['phone-confirmation-code-send']],
