@@ -12,7 +12,9 @@ export class NewsPost {
   imageDetail: string;
   date: Date;
   author = '';
+  /** The small picture has come or will not come. */
   imageLoad = false;
+  image_base64: string | null = null;
 
   constructor(json: Json) {
     this.id = json['post_ID'] || 0;

@@ -11,17 +11,38 @@ const notBuilt = (): Promise<Type<unknown>> =>
 const gallery = (): Promise<Type<unknown>> =>
   import('../../shared/gallery/gallery-page.component').then((file) => file.GalleryPageComponent);
 
+const forgotPassword = (): Promise<Type<unknown>> =>
+  import('../../access/forgot-password-page/forgot-password-page.component').then(
+    (file) => file.ForgotPasswordPageComponent,
+  );
+
 /**
  * Every page of the app by its path. Only the first screen is linked into the start script; the others load
  * when they are first opened.
  */
 export const appRoutes: readonly PageRoute[] = [
   { path: '', component: LoginPageComponent, canActivate: LoadService },
-  { path: 'start-menu', load: notBuilt }, // StartMenuPageComponent
-  { path: 'phone-confirmation-send', load: notBuilt }, // PhoneConfirmationSendPageComponent
-  { path: 'phone-confirmation-code-send', load: notBuilt }, // PhoneConfirmationCodeSendPageComponent
+  {
+    path: 'start-menu',
+    load: () =>
+      import('../../access/start-menu-page/start-menu-page.component').then((file) => file.StartMenuPageComponent),
+  },
+  {
+    path: 'phone-confirmation-send',
+    load: () =>
+      import('../../access/phone-confirmation-send-page/phone-confirmation-send-page.component').then(
+        (file) => file.PhoneConfirmationSendPageComponent,
+      ),
+  },
+  {
+    path: 'phone-confirmation-code-send',
+    load: () =>
+      import('../../access/phone-confirmation-code-send-page/phone-confirmation-code-send-page.component').then(
+        (file) => file.PhoneConfirmationCodeSendPageComponent,
+      ),
+  },
   { path: 'driver-login', component: LoginPageComponent, data: { type: 'driver' } },
-  { path: 'driver-forgot-password', load: notBuilt, data: { typeApp: 'driver' } }, // ForgotPasswordPageComponent
+  { path: 'driver-forgot-password', load: forgotPassword, data: { typeApp: 'driver' } },
   { path: 'driver_status', load: notBuilt }, // DriverStatusPageComponent
   { path: 'driver-register-welcome', load: notBuilt }, // DriverRegisterWelcomePageComponent
   { path: 'driver-register-terms', load: notBuilt }, // DriverRegisterTermsPageComponent
@@ -76,7 +97,9 @@ export const appRoutes: readonly PageRoute[] = [
   {
     path: 'barcode-scanner-cmd',
     load: () =>
-      import('../../shared/h-barcode-scanner/h-barcode-scanner.component').then((file) => file.HBarcodeScannerComponent),
+      import('../../shared/h-barcode-scanner/h-barcode-scanner.component').then(
+        (file) => file.HBarcodeScannerComponent,
+      ),
   },
   { path: 'driver-v-e-vehicle-info-sign_ip', load: notBuilt, data: { type: 'sign_ip' } }, // DriverVEVehicleInfoComponent
   { path: 'driver-other-settings', load: notBuilt }, // OtherSettingsPageComponent
@@ -103,17 +126,36 @@ export const appRoutes: readonly PageRoute[] = [
     path: 'camera',
     load: () => import('../../shared/h-camera/h-camera.component').then((file) => file.HCameraComponent),
   },
-  { path: 'news', load: notBuilt }, // NewsPageComponent
-  { path: 'news-details/:id', load: notBuilt }, // NewsDetailsPageComponent
+  {
+    path: 'news',
+    load: () => import('../../access/news-page/news-page.component').then((file) => file.NewsPageComponent),
+  },
+  {
+    path: 'news-details/:id',
+    load: () =>
+      import('../../access/news-details-page/news-details-page.component').then(
+        (file) => file.NewsDetailsPageComponent,
+      ),
+  },
   { path: 'terms', load: notBuilt }, // TermsPageComponent
   { path: 'terms-driver', load: notBuilt }, // TermsDriverPageComponent
   { path: 'terms-driver-modal', load: notBuilt, data: { type: 'modal' } }, // TermsDriverPageComponent
   { path: 'privacy-policy', load: notBuilt }, // PrivacyPolicyPageComponent
-  { path: 'special', load: notBuilt }, // SpecialPageComponent
-  { path: 'retailer', load: notBuilt }, // RetailerPageComponent
+  {
+    path: 'special',
+    load: () => import('../../access/special-page/special-page.component').then((file) => file.SpecialPageComponent),
+  },
+  {
+    path: 'retailer',
+    load: () => import('../../access/retailer-page/retailer-page.component').then((file) => file.RetailerPageComponent),
+  },
   { path: 'accept-states', load: notBuilt }, // JobAcceptStatesPageComponent
   { path: 'message-list', load: notBuilt }, // MessageListPageComponent
-  { path: 'new-app-version', load: notBuilt }, // NewAppVersionComponent
+  {
+    path: 'new-app-version',
+    load: () =>
+      import('../../access/new-app-version/new-app-version.component').then((file) => file.NewAppVersionComponent),
+  },
   { path: 'pay-billing-address-page/:id', load: notBuilt, data: { type: 'address' } }, // HBillingAddressPageComponent
   { path: 'pay-card-page/:id', load: notBuilt, data: { type: 'card' } }, // HBillingAddressPageComponent
   { path: 'login', component: LoginPageComponent, data: { type: 'consumer' } },
@@ -141,12 +183,33 @@ export const appRoutes: readonly PageRoute[] = [
   { path: 'consumer_editor_address', load: notBuilt }, // EditorAddressPageComponent
   { path: 'driver_editor_address_shipping', load: notBuilt, data: { type: 'shipping' } }, // EditorAddressPageComponent
   { path: 'driver_editor_address_register', load: notBuilt, data: { type: 'register' } }, // EditorAddressPageComponent
-  { path: 'consumer_sigh_up', load: notBuilt }, // SighUpPageComponent
-  { path: 'consumer_forgot_password', load: notBuilt }, // ForgotPasswordPageComponent
-  { path: 'consumer_change_your_password', load: notBuilt }, // ChangeYourPasswordPageComponent
+  {
+    path: 'consumer_sigh_up',
+    load: () => import('../../access/sigh-up-page/sigh-up-page.component').then((file) => file.SighUpPageComponent),
+  },
+  { path: 'consumer_forgot_password', load: forgotPassword },
+  {
+    path: 'consumer_change_your_password',
+    load: () =>
+      import('../../access/change-your-password-page/change-your-password-page.component').then(
+        (file) => file.ChangeYourPasswordPageComponent,
+      ),
+  },
   { path: 'consumer_notification_settings', load: notBuilt }, // NotificationSettingsPageComponent
-  { path: 'consumer-special-login-confirmation', load: notBuilt }, // SpecialLoginConfirmationPageComponent
-  { path: 'consumer-retailers-confirmation', load: notBuilt }, // RetailersConfirmationPageComponent
+  {
+    path: 'consumer-special-login-confirmation',
+    load: () =>
+      import('../../access/special-login-confirmation-page/special-login-confirmation-page.component').then(
+        (file) => file.SpecialLoginConfirmationPageComponent,
+      ),
+  },
+  {
+    path: 'consumer-retailers-confirmation',
+    load: () =>
+      import('../../access/retailers-confirmation-page/retailers-confirmation-page.component').then(
+        (file) => file.RetailersConfirmationPageComponent,
+      ),
+  },
   { path: 'job_payment_review_consumer_page', load: notBuilt }, // JobPaymentReviewConsumerPageComponent
   { path: 'job_payment_review_consumer_page/:uuidJob', load: notBuilt }, // JobPaymentReviewConsumerPageComponent
   { path: 'job_payment_consumer_page/:uuidJob', load: notBuilt }, // JobPaymentConsumerPageComponent

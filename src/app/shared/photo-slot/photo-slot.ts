@@ -22,7 +22,7 @@ export class PhotoSlot implements ImageRecord {
 
   constructor(
     private readonly camera: CameraService,
-    private readonly media: MediaService,
+    private readonly media: Pick<MediaService, 'dataUploadImage'>,
     private readonly upload: PhotoUpload = {},
   ) {}
 
