@@ -1,0 +1,83 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { ChangeDetectionStrategy, Component, DestroyRef } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { AppService } from '../../core/services/app.service';
+import { LoadingIndicatorService } from '../../core/services/loading-indicator.service';
+import { runOnce } from '../../core/services/run-once';
+import { UserService } from '../../core/services/user.service';
+import { HActionBarComponent } from '../../shared/h-action-bar/h-action-bar.component';
+import { HButtonComponent } from '../../shared/h-button/h-button.component';
+import { HInputComponent } from '../../shared/h-input/h-input.component';
+import { VersionAppPageComponent } from '../../shared/version-label/version-label.component';
+import { checkPasswordRule, repeatsPassword } from '../password-rules/password-rules';
+
+@Component({
+  selector: 'change-your-password-page',
+  templateUrl: './change-your-password-page.component.html',
+  styleUrl: './change-your-password-page.component.scss',
+  host: { class: 'scenery' },
+  imports: [
+    NgTemplateOutlet,
+    ReactiveFormsModule,
+    HActionBarComponent,
+    HButtonComponent,
+    HInputComponent,
+    VersionAppPageComponent,
+  ],
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class ChangeYourPasswordPageComponent {
+  readonly PasswordValidator = repeatsPassword(() => this.form?.controls.newPassword.value);
+  readonly form = this.initForm();
+  isTouchNewPassword = false;
+  isTouchConfirmPassword = false;
+
+  private readonly once = runOnce(this.loadingIndicator);
+
+  constructor(
+    private readonly appService: AppService,
+    private readonly userService: UserService,
+    private readonly loadingIndicator: LoadingIndicatorService,
+    destroyRef: DestroyRef,
+  ) {
+    const { newPassword, confirmPassword } = this.form.controls;
+    newPassword.valueChanges
+      .pipe(takeUntilDestroyed(destroyRef))
+      .subscribe(() => confirmPassword.updateValueAndValidity());
+  }
+
+  async onResetPassword(): Promise<void> {
+    if (this.form.invalid) return;
+    this.appService.hideKeyboard();
+    const { currentPassword, newPassword } = this.form.getRawValue();
+    await this.once(async () => {
+      await this.userService.changepPassword({ currentPassword, newPassword });
+      this.goPrev();
+    });
+  }
+
+  onTouchNewPassword(): void {
+    this.isTouchNewPassword = true;
+  }
+
+  onTouchConfirmPassword(): void {
+    this.isTouchConfirmPassword = true;
+  }
+
+  goPrev(): void {
+    this.appService.goBack();
+  }
+
+  private initForm() {
+    const { required } = Validators;
+    return new FormGroup({
+      currentPassword: new FormControl('', { nonNullable: true, validators: required }),
+      newPassword: new FormControl('', { nonNullable: true, validators: [checkPasswordRule, required] }),
+      confirmPassword: new FormControl('', {
+        nonNullable: true,
+        validators: [checkPasswordRule, this.PasswordValidator, required],
+      }),
+    });
+  }
+}
