@@ -42,8 +42,9 @@ export class Links {
     this.phone('sms', number);
   }
 
-  /** Hands the point over to the navigation app. False when that didn't open. */
+  /** Hands the point over to the navigation app. False when that didn't open; a browser has none. */
   async navigate(latitude: number, longitude: number): Promise<boolean> {
+    if (!isPhone) return false;
     const left = merge(fromEvent(document, 'visibilitychange'), fromEvent(window, 'blur')).pipe(map(() => true));
     const opened = firstValueFrom(merge(left, timer(1500).pipe(map(() => false))));
     location.href = `waze://?ll=${latitude},${longitude}&navigate=yes`;
