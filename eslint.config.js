@@ -61,7 +61,13 @@ export default defineConfig(
     files: ['src/**/*.test.ts', 'src/testing/**'],
     rules: { 'no-restricted-globals': 'off', 'no-restricted-syntax': 'off' },
   },
-  { files: ['src/**/*.html'], extends: [angular.configs.templateRecommended, angular.configs.templateAccessibility] },
+  {
+    files: ['src/**/*.html'],
+    extends: [angular.configs.templateRecommended, angular.configs.templateAccessibility],
+    rules: {
+      '@angular-eslint/template/label-has-associated-control': ['error', { controlComponents: ['h-check-box'] }],
+    },
+  },
   below('platform', `core|shared|${features}`),
   below('core', `shared|${features}`),
   { files: ['src/app/core/root/app-routes.ts'], rules: { '@typescript-eslint/no-restricted-imports': 'off' } },

@@ -34,8 +34,8 @@ const PUSH_BUTTONS = ['native-default', 'card_job', 'btn-style-v2'];
 export class HButtonComponent {
   @Input() type: ButtonType | (string & {}) = 'default';
   @Input() label?: string;
-  /** Written `color="grean"`: Angular's compiler drops a `style` attribute that isn't CSS. */
-  @Input('color') style = 'default';
+  /** "default", "grean", "read", "yellow", … Not called `style`: Angular drops a `style` attribute that isn't CSS. */
+  @Input() color = 'default';
   @Input() styleBorder = 'default';
   @Input() isEnabled = true;
   @Input() hidden = false;
@@ -57,7 +57,6 @@ export class HButtonComponent {
   @Output() readonly envOnTap = new EventEmitter<void>();
 
   protected readonly cssSize = cssSize;
-  protected readonly cssTextSize = cssTextSize;
 
   @HostBinding('style.width') get hostWidth(): string | null {
     if (this.picture) return cssSize(this.height);
@@ -77,6 +76,13 @@ export class HButtonComponent {
     if (this.type !== 'card_job') return null;
     if (this.pinckCircle) return { code: this.pinckCircleCode, font: this.pinckCircleClass };
     return this.label === 'chat' ? { code: '\uf086', font: 'fas' } : null;
+  }
+
+  /** Where the phone's text setting is large, a caption rather stops growing than parts its longest word. */
+  get captionSize(): string {
+    const longest = Math.max(1, ...(this.label ?? '').split(/\s+/).map((word) => word.length));
+    const room = this.glyph ? '100cqi - 60px' : '100cqi - 30px';
+    return `min(${cssTextSize(this.vFontSize)}, (${room}) / ${(longest * 0.76).toFixed(2)})`;
   }
 
   onTap(): void {

@@ -36,6 +36,7 @@ const YEARS_AHEAD = 30;
   selector: 'h-data-time-modal',
   templateUrl: './h-data-time-modal.component.html',
   styleUrl: './h-data-time-modal.component.scss',
+  host: { '(click)': 'onTapBeside($event)' },
   imports: [A11yModule, DateWheelComponent, PickerPanelComponent, WheelComponent],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
@@ -65,11 +66,15 @@ export class HDataTimeModalComponent implements OnChanges {
 
   ngOnChanges(changes: SimpleChanges): void {
     this.texts = this.type === 'string-list' ? this.optons : this.optonsV2.map(({ text }) => text);
-    if (changes['optonsV2'] || changes['defaultV2Value']) {
+    if (this.type === 'string-list-v2' && (changes['optonsV2'] || changes['defaultV2Value'])) {
       const row = this.optonsV2.findIndex(({ value }) => value === this.defaultV2Value);
       if (row >= 0) this.row = row;
     }
     if (changes['defaultBirthDate'] && this.defaultBirthDate) this.date = this.defaultBirthDate;
+  }
+
+  onTapBeside(event: Event): void {
+    if (event.target === event.currentTarget) this.envDateClose.emit();
   }
 
   onDone(): void {

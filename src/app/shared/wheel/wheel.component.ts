@@ -60,9 +60,9 @@ export class WheelComponent implements AfterViewInit, OnChanges, OnDestroy {
     this.resizes?.disconnect();
   }
 
-  select(row: number): void {
-    this.report(row);
-    this.turn();
+  onTap(event: Event): void {
+    const row = (event.target as Element).closest('.row');
+    if (row) this.select([...this.list.nativeElement.children].indexOf(row));
   }
 
   onKey(event: KeyboardEvent): void {
@@ -87,6 +87,11 @@ export class WheelComponent implements AfterViewInit, OnChanges, OnDestroy {
     this.typedAt = event.timeStamp;
     const row = this.items.findIndex((item) => item.toLowerCase().startsWith(this.typed.toLowerCase()));
     return row < 0 ? this.index : row;
+  }
+
+  private select(row: number): void {
+    this.report(row);
+    this.turn();
   }
 
   private onScroll(): void {
