@@ -8,7 +8,6 @@ import {
   ViewChild,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { take } from 'rxjs';
 import { AppService } from '../../core/services/app.service';
 import { ErrorLogsService } from '../../core/services/error-logs.service';
 import { FeedbackNotifier } from '../../core/services/feedback-notifier';
@@ -51,10 +50,7 @@ export class CameraModalV2Component implements AfterViewInit, OnDestroy {
   ) {
     this.takeIdOrientation = orientation.idOrientation;
     orientation.envIdOrientation.pipe(takeUntilDestroyed(destroyRef)).subscribe((id) => (this.takeIdOrientation = id));
-    // Closed at once, the same press would go on to what lies below.
-    app.envBackButtonTapped
-      .pipe(take(1), takeUntilDestroyed(destroyRef))
-      .subscribe(() => queueMicrotask(() => dialog.close()));
+    app.envBackButtonTapped.pipe(takeUntilDestroyed(destroyRef)).subscribe(() => dialog.close());
   }
 
   /** The controls stay upright for whoever holds the phone sideways. */
