@@ -86,7 +86,11 @@ export class FirebaseService {
     }
     this.isChekingPush = false;
     void this.storage.remove('PUSH');
-    void this.goMessage(JSON.parse(parked));
+    try {
+      void this.goMessage(JSON.parse(parked));
+    } catch {
+      // Nothing that could be opened.
+    }
   }
 
   /** The loader covers the time in which the app comes back to its feet. */

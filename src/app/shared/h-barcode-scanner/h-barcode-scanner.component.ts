@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, DestroyRef } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { AppService } from '../../core/services/app.service';
+import { scannerOptions } from '../../core/services/barcode-scanner.service';
 import { BarcodeScanner } from '../../platform/barcode';
 import { PageContext } from '../../platform/page-stack';
 import { HButtonComponent } from '../h-button/h-button.component';
@@ -29,19 +30,7 @@ export class HBarcodeScannerComponent {
 
   async onScan(): Promise<void> {
     try {
-      const { format, text } = await this.scanner.scan({
-        formats: 'QR_CODE, EAN_13, CODE_39, CODE_93, CODE_128',
-        cancelLabel: 'EXIT. Also, try the volume buttons!',
-        cancelLabelBackgroundColor: '#333333',
-        message: 'Use the volume buttons for extra light',
-        showFlipCameraButton: true,
-        preferFrontCamera: false,
-        showTorchButton: true,
-        torchOn: false,
-        beepOnScan: true,
-        resultDisplayDuration: 500,
-        openSettingsIfPermissionWasPreviouslyDenied: true,
-      });
+      const { format, text } = await this.scanner.scan({ ...scannerOptions, showFlipCameraButton: true });
       console.info('Scanned:', format, text);
     } catch (error) {
       console.info('No scan:', error);
