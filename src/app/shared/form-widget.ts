@@ -1,8 +1,11 @@
 import { Directive, Optional, Self } from '@angular/core';
 import { ControlValueAccessor, NgControl } from '@angular/forms';
 
-/** What every widget needs that stands on a form control or a two-way binding. */
-@Directive()
+/**
+ * What every widget needs that stands on a form control or a two-way binding. The attribute lets a field warning find
+ * it, also where the name is bound.
+ */
+@Directive({ host: { '[attr.formcontrolname]': 'control?.name' } })
 export abstract class FormWidget<T> implements ControlValueAccessor {
   disabled = false;
   protected report: (value: T) => void = () => {};

@@ -4,12 +4,14 @@ import { CameraService } from '../../core/services/camera.service';
 import { FeedbackNotifier } from '../../core/services/feedback-notifier';
 import { LoadingIndicatorService } from '../../core/services/loading-indicator.service';
 import { CameraView } from '../../platform/camera-view';
+import { VersionAppPageComponent } from '../version-label/version-label.component';
 
 /** A page that takes one photo and hands it over through `returnImageSource` of the camera service. */
 @Component({
   selector: 'h-camera',
   templateUrl: './h-camera.component.html',
   styleUrls: ['../h-camera-modal-v2/h-camera-modal-v2.component.scss', './h-camera.component.scss'],
+  imports: [VersionAppPageComponent],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class HCameraComponent implements AfterViewInit, OnDestroy {
