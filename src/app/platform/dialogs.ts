@@ -1,4 +1,13 @@
-import { ApplicationRef, ComponentRef, createComponent, EnvironmentInjector, Injectable, Injector, NgZone, Type } from '@angular/core';
+import {
+  ApplicationRef,
+  ComponentRef,
+  createComponent,
+  EnvironmentInjector,
+  Injectable,
+  Injector,
+  NgZone,
+  Type,
+} from '@angular/core';
 import { Subscription } from 'rxjs';
 import { PageContext } from './page-stack';
 
@@ -40,20 +49,22 @@ export class Dialogs {
     private readonly zone: NgZone,
   ) {}
 
-  get isOpen(): boolean {
-    return this.stack.length > 0;
+  /** How many lie over one another. */
+  get size(): number {
+    return this.stack.length;
   }
 
   async open<C, R>(load: () => Promise<Type<unknown>>, options: DialogOptions<C> = {}): Promise<R | undefined> {
     const type = await load();
+    // The user has gone on while the dialog's code was coming.
+    if (options.owner && !options.owner.inView) return undefined;
     return this.zone.run(() => new Promise((resolve, reject) => this.show(type, options, resolve, reject)));
   }
 
-  /** The back key: true when a dialog took it, whether it closed or not. */
-  back(): boolean {
+  /** The back key, for the dialog on top. */
+  back(): void {
     const top = this.stack.at(-1);
     if (top?.cancelable) top.close();
-    return top !== undefined;
   }
 
   private show<C, R>(
@@ -72,6 +83,8 @@ export class Dialogs {
     const ownerGone = new Subscription();
     const close = (result?: R) => {
       if (!open) return;
+      // Asked to close while it is still being made.
+      if (!component) return queueMicrotask(() => close(result));
       open = false;
       this.zone.run(() => {
         this.stack.splice(this.stack.indexOf(entry), 1);
@@ -85,7 +98,10 @@ export class Dialogs {
     const entry: OpenDialog = { element, cancelable, close: close as OpenDialog['close'] };
     const providers = [{ provide: DialogContext, useValue: new DialogContext<C | undefined, R>(context, close) }];
     component = this.create(type, element, owner, providers, reject);
-    if (!component) return;
+    if (!component) {
+      open = false;
+      return;
+    }
     ownerGone.add(owner?.destroyed.subscribe(() => close()));
     this.stack.push(entry);
 
@@ -107,8 +123,9 @@ export class Dialogs {
     reject: (error: unknown) => void,
   ): ComponentRef<unknown> | undefined {
     if (owner) providers.push({ provide: PageContext, useValue: owner });
+    let component: ComponentRef<unknown> | undefined;
     try {
-      const component = createComponent(type, {
+      component = createComponent(type, {
         environmentInjector: this.environment,
         elementInjector: Injector.create({ parent: this.injector, providers: providers as never }),
       });
@@ -120,6 +137,7 @@ export class Dialogs {
       else element.setAttribute('open', '');
       return component;
     } catch (error) {
+      component?.destroy();
       element.remove();
       reject(error);
       return undefined;

@@ -62,12 +62,16 @@ export class SecureStorage {
 }
 
 class KeystoreVault implements Vault {
-  private readonly plugin = import('@aparajita/capacitor-secure-storage').then(({ SecureStorage }) => ({ SecureStorage }));
+  private readonly plugin = import('@aparajita/capacitor-secure-storage').then(({ SecureStorage }) => ({
+    SecureStorage,
+  }));
 
   async load(): Promise<[string, string][]> {
     const { SecureStorage } = await this.plugin;
     const keys = await SecureStorage.keys();
-    return Promise.all(keys.map(async (key): Promise<[string, string]> => [key, (await SecureStorage.getItem(key)) ?? '']));
+    return Promise.all(
+      keys.map(async (key): Promise<[string, string]> => [key, (await SecureStorage.getItem(key)) ?? '']),
+    );
   }
 
   async set(key: string, value: string): Promise<void> {

@@ -1,7 +1,8 @@
 import { EventEmitter, Injectable } from '@angular/core';
-import { Subscription, timer } from 'rxjs';
+import { exhaustMap, filter, firstValueFrom, NEVER, Subscription, timer } from 'rxjs';
 import { Device } from '../../platform/device';
 import { Dialogs } from '../../platform/dialogs';
+import { edgeSwipes } from '../../platform/edge-swipes';
 import { Lifecycle } from '../../platform/lifecycle';
 import { LoaderOverlay } from '../../platform/loader';
 import { blankPosition, GeoLocation, GeoPosition } from '../../platform/location';
@@ -71,6 +72,7 @@ export class AppService {
   readonly envContactlessCloseJobREJECT = new EventEmitter<void>();
   readonly envContactlessCloseJobREJECTCloseModal = new EventEmitter<unknown>();
   readonly envGeolocationMon = new EventEmitter<boolean>();
+  readonly envApplicationLaunchEvent = new EventEmitter<void>();
   readonly envApplicationSuspendEvent = new EventEmitter<void>();
   readonly envApplicationResumeEvent = new EventEmitter<void>();
 
@@ -131,7 +133,7 @@ export class AppService {
     private readonly loader: LoaderOverlay,
     network: Network,
     lifecycle: Lifecycle,
-    device: Device,
+    private readonly device: Device,
   ) {
     if (environment.envType === 'prod') {
       const { crashReportingKey, crashReportingUrl } = environment.env;
@@ -154,6 +156,7 @@ export class AppService {
 
     this.idConnectionType = CONNECTION_CODES[network.type];
     network.changes.subscribe((type) => this.connectionChanged(CONNECTION_CODES[type]));
+    timer(0).subscribe(() => this.envApplicationLaunchEvent.emit());
     lifecycle.suspended.subscribe(() => this.lifecycleChanged('suspendEvent', this.envApplicationSuspendEvent));
     lifecycle.resumed.subscribe(() => this.lifecycleChanged('resumeEvent', this.envApplicationResumeEvent));
   }
@@ -181,6 +184,11 @@ export class AppService {
   /** The path of the page on top, with a slash before it. */
   getCurentPatch(): string {
     return `/${this.pages.current?.path ?? ''}`;
+  }
+
+  /** Resolves when the user draws the view back from its left edge. Only iPhones, which have no back key, know that. */
+  envSwipeBackIos(view: HTMLElement): Promise<void> {
+    return firstValueFrom(this.device.isIos ? edgeSwipes(view) : NEVER);
   }
 
   goWarningTimeout(): Promise<void> {
@@ -233,7 +241,15 @@ export class AppService {
   runGeolocationMon(): void {
     this.stopGeolocationMon();
     this.isRunGeolocationMon = true;
-    void this.checkGeolocation();
+    this.geolocationMon = timer(0, MONITOR_MS)
+      .pipe(
+        filter(() => this.statusApp !== 'suspendEvent'),
+        exhaustMap(() => this.location.isEnabled().catch(() => false)),
+      )
+      .subscribe((isEnabled) => {
+        this.isGeolocationEnabled = isEnabled;
+        this.envGeolocationMon.emit(isEnabled);
+      });
   }
 
   stopGeolocationMon(): void {
@@ -307,8 +323,11 @@ export class AppService {
   /** One press closes the top dialog or reaches the page, never both, and never navigates by itself. */
   private backKey(): void {
     if (this.loader.isShown) return;
+    const { size } = this.dialogs;
     this.envBackButtonTapped.emit();
-    if (!this.dialogs.back()) this.pages.current?.backPressed.next();
+    if (!size) this.pages.current?.backPressed.next();
+    // A dialog that listens to the event has closed itself by now.
+    else if (size === this.dialogs.size) this.dialogs.back();
   }
 
   private toggleFullScreanMap(): void {
@@ -335,15 +354,5 @@ export class AppService {
     this.statusApp = status;
     this.isFirstRun = false;
     event.emit();
-  }
-
-  private async checkGeolocation(): Promise<void> {
-    if (this.statusApp !== 'suspendEvent') {
-      const isEnabled = await this.location.isEnabled().catch(() => false);
-      if (!this.isRunGeolocationMon) return;
-      this.isGeolocationEnabled = isEnabled;
-      this.envGeolocationMon.emit(isEnabled);
-    }
-    this.geolocationMon = timer(MONITOR_MS).subscribe(() => void this.checkGeolocation());
   }
 }

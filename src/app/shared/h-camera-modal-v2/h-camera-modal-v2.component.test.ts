@@ -92,11 +92,9 @@ describe('camera dialog', () => {
     expect(canceled.answers).toEqual([]);
   });
 
-  it('closes on the back key, but only after the press has been dealt with', async () => {
+  it('closes on the back key', () => {
     const { get, answers } = open(fakePicture);
     get(AppService).envBackButtonTapped.emit();
-    expect(answers).toEqual([]);
-    await Promise.resolve();
     expect(answers).toEqual([undefined]);
   });
 });
