@@ -44,12 +44,15 @@ describe('AppDialogs', () => {
   ])(
     'tells the back end of a validation once it was seen, and moves the driver only on request: %s',
     async (result, told, path) => {
-      const { app, http, visited, session } = start(result);
+      const { app, http, visited, session, storage } = start(result);
       app.envOpenModerateInformation.emit();
       await vi.advanceTimersByTimeAsync(200);
       expect(http.to(TOLD)).toHaveLength(told);
       expect(visited).toEqual(path);
       expect(session.currentUser!.driver!.validationForSupportSentToApp).toBe(told === 1);
+      // The next start announces what the stored profile says was not told.
+      const stored = JSON.parse(storage.get('currentUser') ?? '{}');
+      expect(!!stored.driver?.validationForSupportSentToApp).toBe(told === 1);
     },
   );
 

@@ -131,9 +131,7 @@ export class AppDialogs {
     on(app.envOpenMessageModalNative, async (context) => app.envCloseMessageModalNative.emit(await this.show(context)));
     on(app.envOpenModerateInformation, () => this.showDriverValidated());
     // A notice for the last user must not wait for the next one.
-    on(this.sessionService.envSessionWiped, async () => {
-      if (app.isModalShowed) app.envCloseCurrentModal.emit();
-    });
+    on(this.sessionService.envSessionWiped, async () => app.envCloseCurrentModal.emit());
 
     // In a browser the code of a warning could no longer come once the connection is gone.
     all.add(timer(PRELOAD_MS).subscribe(() => Object.values(warnings).forEach((load) => load().catch(() => {}))));
@@ -179,6 +177,7 @@ export class AppDialogs {
   private async showScreeningChanged(isDark: boolean): Promise<void> {
     const result = await this.show({ ...screeningChanged, isBacgroundBlack: !!isDark });
     this.appService.envCloseTurnProgessModalDriver.emit(result);
+    if (!this.sessionService.token) return;
     this.loadingIndicatorService.showLoader();
     let path = 'driver-welcome-to-vendaro-page-old-drv';
     try {
@@ -219,6 +218,9 @@ export class AppDialogs {
 
   private async tellValidationShown(): Promise<void> {
     await this.userService.goValidationForSupportSentToApp().catch(() => {});
+    // The next start goes by the stored profile, and would announce it once more.
+    const { currentUser } = this.sessionService;
+    if (currentUser) await this.sessionService.saveCurrentUser(currentUser);
   }
 
   private async startDriving(): Promise<void> {

@@ -87,6 +87,13 @@ describe('LoadService', () => {
     expect(core.http.to('main/user')).toHaveLength(answer || !user || user === announced ? 0 : 1);
   });
 
+  it('opens no sign-in page over the screen that asks for a newer app', async () => {
+    const core = start({ token, currentUser: JSON.stringify(new User(consumer)) }, consumer);
+    core.http.answers = { 'active-job-counts': { status: 406 } };
+    expect(await core.load.canActivate()).toBe(false);
+    expect(core.visited).toEqual(['new-app-version']);
+  });
+
   const hub = 'driver_vehicle_editor_page_load';
   it.each([
     ['the gravest lack', lacking(10004, 10002), 0, 'consumer_edit_profile_load', 'No name. No phone. '],

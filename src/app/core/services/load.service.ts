@@ -47,16 +47,12 @@ export class LoadService implements PageGuard {
 
   /** True lets the sign-in page open; on every other road the user is already on the way elsewhere. */
   async canActivate(): Promise<boolean> {
-    try {
-      await this.sessionService.runLoadStorage();
-      if (!(await this.sessionService.isAuthenticated())) return await this.startSignedOut();
-      const user = this.sessionService.currentUser;
-      if (user) await this.startSignedIn(user);
-      return !user;
-    } catch (error) {
+    const isSignedOut = await this.start().catch((error) => {
       if (error instanceof Error) console.error(error);
       return true;
-    }
+    });
+    // The screen that asks for a newer app may have opened meanwhile, and stays on top.
+    return isSignedOut && !this.appService.isNewAppVersion;
   }
 
   /** Reloads the profile, then sends the driver where it says. */
@@ -141,6 +137,14 @@ export class LoadService implements PageGuard {
     const driver = this.sessionService.currentUser?.driver;
     if (!driver) throw new Error('The user is no driver.');
     return driver;
+  }
+
+  private async start(): Promise<boolean> {
+    await this.sessionService.runLoadStorage();
+    if (!(await this.sessionService.isAuthenticated())) return this.startSignedOut();
+    const user = this.sessionService.currentUser;
+    if (user) await this.startSignedIn(user);
+    return !user;
   }
 
   /** A phone number that waits for its code is taken up again. */

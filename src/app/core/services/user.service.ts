@@ -1,6 +1,7 @@
 import { EventEmitter, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { HttpRequests } from '../../platform/http';
+import type { Picture } from '../../platform/images';
 import { SecureStorage } from '../../platform/storage';
 import { wait } from '../../platform/time';
 import { EnvironmentManagerService } from '../environment/environment-manager.service';
@@ -36,7 +37,7 @@ export class UserService {
   isMinnesotaOklahomaDriver = false;
   isWashingtonDriver = false;
   isNewYorkAndMaineDriver = false;
-  signImg: string | null = null;
+  signImg: Picture | null = null;
   signName: string | null = null;
 
   private readonly main: string;
