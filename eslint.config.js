@@ -57,6 +57,8 @@ export default defineConfig(
       ],
     },
   },
+  // Playwright reads from the pattern which fixtures a function wants.
+  { files: ['e2e/**/*.ts'], rules: { 'no-empty-pattern': 'off' } },
   {
     files: ['src/**/*.test.ts', 'src/testing/**'],
     rules: { 'no-restricted-globals': 'off', 'no-restricted-syntax': 'off' },

@@ -90,7 +90,12 @@ interface Fixtures {
 export const test = base.extend<Fixtures, WorkerFixtures>({
   server: [
     async ({}, use) => {
-      const { address, stop } = await startBackEnd(['--port', '0', '--static', 'dist/app']);
+      const { address, stop } = await startBackEnd([
+        '--port',
+        '0',
+        '--static',
+        process.env['VENDARO_APP'] ?? 'dist/app',
+      ]);
       await use(new BackEnd(address));
       stop();
     },

@@ -29,11 +29,15 @@ export class NsAppComponent implements AfterViewInit, OnDestroy {
     this.listening?.unsubscribe();
   }
 
-  /** The app always starts at its guarded first page, whatever the browser's address says. */
+  /**
+   * The app always starts at its guarded first page, whatever the browser's address says. In development and tests
+   * "/?page=path&more=query" opens another after it, and the console and the tour have the page stack as `pages`.
+   */
   private async open(): Promise<void> {
     await this.pages.go(['']);
     if (VENDARO_ENV === 'prod') return;
-    const page = new URLSearchParams(location.search).get('page');
-    if (page) await this.pages.go([page]);
+    Object.assign(window, { pages: this.pages });
+    const { page, ...query } = Object.fromEntries(new URLSearchParams(location.search));
+    if (page) await this.pages.go([page], { query });
   }
 }
