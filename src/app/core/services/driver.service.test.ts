@@ -110,6 +110,14 @@ describe('live location', () => {
     expect(http.to(REPORT)).toHaveLength(1);
   });
 
+  it('ends when the refresh says that the app is outdated', async () => {
+    const { http, signIn, driver } = start({ answers: { 'refresh-access-token': { status: 406 } } }, { expires_in: 0 });
+    signIn();
+    void driver.initWatchLocation();
+    await pass(35000);
+    expect(http.sent.map(({ url }) => url.split('/').at(-1))).toEqual(['refresh-access-token']);
+  });
+
   it('asks for location services again only until they are on or refused', async () => {
     const { driver, location, signIn } = start();
     signIn();

@@ -91,6 +91,7 @@ export class DriverService {
   ) {
     sessionService.envClearSession.subscribe(() => this.rest());
     sessionService.envSessionWiped.subscribe(() => this.forgetDriver());
+    appService.envPublishNewVersionApp.subscribe(() => this.clearWatchLocation());
     appService.envApplicationResumeEvent.subscribe(async () => {
       if (await this.isDriverSide()) await this.runGoReportLiveLocation();
     });
@@ -177,6 +178,10 @@ export class DriverService {
 
   addDriverRole(body: Json): Promise<unknown> {
     return this.http.post(this.url('auth-consumer/add-driver-role'), body);
+  }
+
+  registrationSignDorest(body: Json): Promise<unknown> {
+    return this.http.post(this.url('auth-driver/registration-sign'), body);
   }
 
   setDriverVehiclesInfo(body: Json): Promise<unknown> {
@@ -299,7 +304,7 @@ export class DriverService {
     const status = await this.sendReport(this.envService.env.apiUrl, { ...report, job: this.curentJobuuid, appId: 1 });
     if (chain !== this.chain) return;
     if (status === 406) this.appService.envPublishNewVersionApp.emit();
-    if (status === 401 || status === 406) this.clearWatchLocation();
+    if (status === 401) this.clearWatchLocation();
   }
 
   /** Resolves with the status, or with nothing when no answer came. */
