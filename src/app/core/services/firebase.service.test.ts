@@ -60,12 +60,15 @@ describe('FirebaseService', () => {
     expect(registered()[1]).toMatchObject({ uuid: 'token-2', oldHardwareUuid: 'null' });
   });
 
-  it('registers a phone without pushes too', async () => {
-    const { firebase, push, registered } = start();
+  it('registers a phone without pushes too, and again when its token comes late', async () => {
+    const { firebase, push, phone, registered } = start();
     push.getToken.mockRejectedValue(new Error('No service'));
     firebase.init();
     await pass(0);
     expect(registered()).toMatchObject([{ uuid: 'no_initialized_push' }]);
+    phone.token('token-1');
+    await pass(0);
+    expect(registered()[1]).toMatchObject({ uuid: 'token-1' });
   });
 
   it('opens what was tapped, once a main screen stands', async () => {

@@ -111,10 +111,10 @@ export class FirebaseService {
       if (!(await this.push.areNotificationsEnabled())) await this.push.requestPermission();
       this.token = await this.push.getToken();
     } catch {
-      await this.defaultRegisterDevice().catch(() => {});
-      return;
+      this.token = '';
     }
-    await this.registerDevice().catch(() => {});
+    await (this.token ? this.registerDevice() : this.defaultRegisterDevice()).catch(() => {});
+    // Also for a phone that has no token yet: it may get one once it has a connection.
     this.tokenWatch ??= this.push.onToken((token) => {
       // The phone also tells the token that it has just been asked for.
       if (token === this.token) return;
