@@ -59,9 +59,10 @@ export class RobotService {
   }
 
   async goRoute({ routArr, animatedType, clearHistory, queryParams }: GoRouteValues, isLast = false): Promise<void> {
+    const steps = this.algorutm;
     const isDone = this.acknowledged((step) => step.type === 'goRoute' && this.arraysIdentical(step.routArr, routArr));
     const isOpen = await this.appService.goRoute(routArr, animatedType, clearHistory, queryParams).catch(() => false);
-    if (!isOpen) this.end();
+    if (!isOpen && this.algorutm === steps) this.end();
     // Not every screen tells that it stands, and after the last step nothing waits for it.
     if (!isLast) await isDone;
   }
