@@ -1,4 +1,4 @@
-import { type Picture, decodePicture } from '../../platform/images';
+import { type Picture, decodePicture, jpegDataUrl } from '../../platform/images';
 
 /** The pictures that ship with the app, by their paths. */
 export class LocalImageCache {
@@ -14,31 +14,15 @@ export class LocalImageCache {
   static async loadSrc(path: string): Promise<string> {
     this.stores.set(path, path);
     try {
-      const source = await dataUrl(await fetchPicture(path));
-      this.stores.set(path, source);
-      return source;
+      this.stores.set(path, jpegDataUrl(await decodePicture(path)));
     } catch {
-      return path;
+      console.warn(`There is no picture at ${path}.`);
     }
+    return this.stores.get(path)!;
   }
 
   /** For map pins; not kept. */
-  static async loadImageSource(path: string): Promise<Picture> {
-    return decodePicture(await fetchPicture(path));
+  static loadImageSource(path: string): Promise<Picture> {
+    return decodePicture(path);
   }
-}
-
-async function fetchPicture(path: string): Promise<Blob> {
-  const response = await fetch(path);
-  if (!response.ok) throw new Error(`There is no picture at ${path}.`);
-  return response.blob();
-}
-
-function dataUrl(blob: Blob): Promise<string> {
-  return new Promise((resolve, reject) => {
-    const reader = new FileReader();
-    reader.onload = () => resolve(reader.result as string);
-    reader.onerror = () => reject(reader.error);
-    reader.readAsDataURL(blob);
-  });
 }
