@@ -51,6 +51,6 @@ export function jpegBlob(picture: Picture, quality?: number): Promise<Blob> {
 }
 
 /** Bytes of the picture as JPEG. */
-export async function jpegSize(picture: Picture, quality?: number): Promise<number> {
-  return (await jpegBlob(picture, quality)).size;
+export function jpegSize(picture: Picture, quality?: number): number {
+  return atob(jpegDataUrl(picture, quality).split(',')[1]).length;
 }

@@ -28,11 +28,14 @@ export class ReceiptParser {
   receiptApplied = false;
 
   /** Takes the recognised text, its lines separated by "<br/>". */
-  parseOCRResults(text: string): { storeManagementUuid: string | null; parsedReceipt: ParsedReceipt } {
-    this.OCRRaw = text;
+  parseOCRResults(text: string | null | undefined): {
+    storeManagementUuid: string | null;
+    parsedReceipt: ParsedReceipt;
+  } {
+    this.OCRRaw = text ?? '';
     this.receiptTypeScores = this.receiptTypes.map(({ id, name }) => ({ id, name, score: 0 }));
     this.resetParser();
-    const storeManagementUuid = this.identifyReceiptType(text);
+    const storeManagementUuid = this.identifyReceiptType(this.OCRRaw);
     return { storeManagementUuid, parsedReceipt: this.parsedReceipt };
   }
 

@@ -97,8 +97,12 @@ export class MediaService extends ReceiptParser {
   }
 
   /** Bytes of the picture as JPEG, by which an empty signature pad is told from a drawn one. */
-  getSizeImageSource(image: Picture): Promise<number | null> {
-    return jpegSize(image, 80).catch(() => null);
+  getSizeImageSource(image: Picture): number | null {
+    try {
+      return jpegSize(image, 80);
+    } catch {
+      return null;
+    }
   }
 
   private async download(url: string): Promise<string> {
