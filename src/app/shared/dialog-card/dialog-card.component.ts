@@ -12,7 +12,7 @@ import { DialogNameDirective } from './dialog-name.directive';
 })
 export class DialogCardComponent {
   @Input() title = '';
-  /** With a close icon; a tap anywhere on the strip counts. */
+  /** The strip closes: the whole of it, not only its icon. */
   @Input() closable = false;
   @Output() closeTap = new EventEmitter<void>();
 
@@ -24,9 +24,5 @@ export class DialogCardComponent {
     if (field?.matches('input, textarea') && this.element.nativeElement.contains(field)) {
       field.scrollIntoView({ block: 'nearest' });
     }
-  }
-
-  onStripTap(): void {
-    if (this.closable) this.closeTap.emit();
   }
 }

@@ -1,4 +1,5 @@
-import { ChangeDetectionStrategy, Component, ViewContainerRef } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, ViewContainerRef } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { take } from 'rxjs';
 import { MessageLine, SelectedModalOptions } from '../../core/models/dialogs';
 import { AppService } from '../../core/services/app.service';
@@ -140,6 +141,7 @@ export class GalleryDialogsComponent {
     private readonly modal: ModalService,
     private readonly camera: CameraService,
     private readonly app: AppService,
+    private readonly destroyRef: DestroyRef,
   ) {}
 
   async open(dialog: () => unknown): Promise<void> {
@@ -171,7 +173,7 @@ export class GalleryDialogsComponent {
 
   private select(options: SelectedModalOptions): Promise<unknown> {
     return new Promise((resolve) => {
-      this.app.envCloseSelectedModal.pipe(take(1)).subscribe(resolve);
+      this.app.envCloseSelectedModal.pipe(take(1), takeUntilDestroyed(this.destroyRef)).subscribe(resolve);
       this.app.envOpenSelectedModal.emit(options);
     });
   }

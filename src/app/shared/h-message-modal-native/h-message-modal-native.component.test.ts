@@ -18,7 +18,7 @@ describe('native message dialog', () => {
   });
 
   it.each([{ hideCloseBtn: true }, { isAccerpNewTermsDriver: true }])(
-    'closes by no tap on its title: %o',
+    'has no way out of its title strip: %o',
     (context) => {
       const { element, answers } = open({ title: 'Notice', ...context });
       element.querySelector('header')!.click();

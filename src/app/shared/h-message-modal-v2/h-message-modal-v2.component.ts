@@ -5,6 +5,7 @@ import { MessageLine, MessageModalV2Context, MessageModalV2Result } from '../../
 import { CameraService } from '../../core/services/camera.service';
 import { MediaService } from '../../core/services/media.service';
 import { DialogContext } from '../../platform/dialogs';
+import { DialogButtonDirective } from '../dialog-card/dialog-button.directive';
 import { DialogCardComponent } from '../dialog-card/dialog-card.component';
 import { HButtonComponent } from '../h-button/h-button.component';
 import { MessageTextComponent } from '../message-text/message-text.component';
@@ -15,7 +16,7 @@ import { PhotoSlot } from '../photo-slot/photo-slot';
   selector: 'h-message-modal-v2',
   templateUrl: './h-message-modal-v2.component.html',
   styleUrl: './h-message-modal-v2.component.scss',
-  imports: [DialogCardComponent, HButtonComponent, MessageTextComponent],
+  imports: [DialogCardComponent, DialogButtonDirective, HButtonComponent, MessageTextComponent],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class HMessageModalV2Component implements OnDestroy {

@@ -49,7 +49,7 @@ describe('inline message dialog', () => {
   it('has one button by default, and it cancels like the title strip', () => {
     const { element, tap, heard } = open({ cancelLabelBtn: 'OK' });
     tap('OK');
-    element.querySelector('header')!.click();
+    tap('Close');
     expect(heard).toEqual(['cancel', 'cancel']);
     expect(element.querySelectorAll('h-button')).toHaveLength(1);
   });

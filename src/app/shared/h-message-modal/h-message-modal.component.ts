@@ -3,6 +3,7 @@ import { ChangeDetectionStrategy, Component, EventEmitter, Input, Output } from 
 import { MessageLine } from '../../core/models/dialogs';
 import { HButtonComponent } from '../h-button/h-button.component';
 import { buttonColors } from '../dialog-card/button-colors';
+import { DialogButtonDirective } from '../dialog-card/dialog-button.directive';
 import { DialogCardComponent } from '../dialog-card/dialog-card.component';
 import { MessageTextComponent } from '../message-text/message-text.component';
 
@@ -11,7 +12,7 @@ import { MessageTextComponent } from '../message-text/message-text.component';
   selector: 'h-message-modal',
   templateUrl: './h-message-modal.component.html',
   styleUrl: './h-message-modal.component.scss',
-  imports: [CdkTrapFocus, DialogCardComponent, HButtonComponent, MessageTextComponent],
+  imports: [CdkTrapFocus, DialogCardComponent, DialogButtonDirective, HButtonComponent, MessageTextComponent],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class HMessageModalComponent {

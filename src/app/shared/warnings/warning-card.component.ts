@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, EventEmitter, Input, Output } from '@angular/core';
+import { DialogButtonDirective } from '../dialog-card/dialog-button.directive';
 import { DialogNameDirective } from '../dialog-card/dialog-name.directive';
 import { HButtonComponent } from '../h-button/h-button.component';
 
@@ -7,19 +8,10 @@ import { HButtonComponent } from '../h-button/h-button.component';
   selector: 'warning-card',
   template: `
     <p dialogName>{{ message }}</p>
-    <h-button
-      type="card_job"
-      width="80%"
-      height="50"
-      borderRadius="30"
-      styleBorder="white"
-      vFontSize="16"
-      [label]="label"
-      (envOnTap)="confirmed.emit()"
-    />
+    <h-button dialogButton width="80%" [label]="label" (envOnTap)="confirmed.emit()" />
   `,
   styleUrl: './warning-card.component.scss',
-  imports: [DialogNameDirective, HButtonComponent],
+  imports: [DialogButtonDirective, DialogNameDirective, HButtonComponent],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class WarningCardComponent {
