@@ -112,6 +112,17 @@ describe('LoadService', () => {
     expect(toastTexts()).toEqual(notice ? [notice] : []);
   });
 
+  it('never leaves a driver at the sign-in page when the jobs cannot be counted', async () => {
+    const core = start({ token }, complete);
+    core.http.answers['active-job-counts'] = { status: 400, json: { message: 'No' } };
+    await core.get(SessionService).runLoadStorage();
+    core.get(SessionService).currentUser = new User(complete);
+    await core.load.goCheckDriverErrorRegitry();
+    expect(core.visited).toEqual(['start-menu']);
+    await core.load.goCheckDriverErrorRegitry();
+    expect(core.visited).toEqual(['start-menu']);
+  });
+
   it('only tells of a changed screening', async () => {
     const user = { ...complete, isAccerpNewTermsDriver: false };
     const core = start({ token }, user, 0, 5);

@@ -236,7 +236,12 @@ export class LoadService implements PageGuard {
     this.loadingIndicatorService.showLoader();
     const counts = await this.userService.getUserHasActiveJobs().catch(() => null);
     this.loadingIndicatorService.hideLoader();
-    if (!counts) return;
+    if (!counts) {
+      // From the sign-in page, or before any page, the user would have no way on.
+      const isAtStart = ['/', '/login', '/driver-login'].includes(this.appService.getCurentPatch());
+      if (isAtStart && this.sessionService.token) await this.go('start-menu');
+      return;
+    }
     if (counts.driverActiveJobs > threshold) await this.appService.goRoute(['driver_schedule_page']);
     else this.goDriverStatus();
   }
