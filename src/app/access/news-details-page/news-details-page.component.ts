@@ -13,6 +13,7 @@ import { VersionAppPageComponent } from '../../shared/version-label/version-labe
   selector: 'news-details-page',
   templateUrl: './news-details-page.component.html',
   styleUrl: './news-details-page.component.scss',
+  host: { '(click)': 'openLink($event)' },
   imports: [HActionBarComponent, VersionAppPageComponent],
   changeDetection: ChangeDetectionStrategy.Eager,
 })

@@ -10,7 +10,7 @@ export function zipLookup(
     switchMap((zip) =>
       from(geocode.searchForAddress(zip)).pipe(
         catchError((error) => {
-          console.warn(`Error: ${error?.message}`);
+          console.warn(`Error: ${error?.message ?? error}`);
           return EMPTY;
         }),
       ),
