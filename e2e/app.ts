@@ -66,6 +66,23 @@ export class Phone {
     await this.page.goto(path ? `/?page=${encodeURIComponent(path)}` : '/');
   }
 
+  /** Opens a page on top, as the app itself does; unlike `open` it leaves no trace in the address. */
+  async goTo(path: string, query: Record<string, string> = {}): Promise<void> {
+    await this.page.waitForFunction(() => 'pages' in window);
+    await this.page.evaluate(
+      ([path, query]) =>
+        (window as unknown as { pages: { go(path: string[], options: object): Promise<boolean> } }).pages.go([path], {
+          query,
+        }),
+      [path, query] as const,
+    );
+  }
+
+  /** Waits until the page of this path stands on screen. */
+  async seePage(path: string): Promise<void> {
+    await expect(this.page.locator(`.page[data-path="${path}"]`)).toBeVisible();
+  }
+
   async signIn(email: string, open = true): Promise<void> {
     if (open) await this.open();
     await this.page.getByLabel('Email').fill(email);

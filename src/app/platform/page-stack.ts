@@ -215,6 +215,7 @@ export class PageStack {
       });
       entry.element = entry.component.location.nativeElement;
       entry.element.classList.add('page');
+      entry.element.dataset['path'] = context.path;
       entry.element.tabIndex = -1;
       this.host!.append(entry.element);
       this.app.attachView(entry.component.hostView);

@@ -1,0 +1,72 @@
+import { expect, test } from '../app.ts';
+
+const counts = '/api/main/auth-consumer/jobs/active-job-counts';
+
+for (const { who, does, lands, role, refused } of [
+  { who: 'both', does: 'has jobs on both sides', lands: 'tab_home', role: 'consumer' },
+  {
+    who: 'driver',
+    does: 'has a job to drive',
+    lands: 'driver_schedule_page',
+    role: 'driver',
+  },
+  { who: 'new', does: 'has no jobs', lands: 'start-menu', role: null },
+  { who: 'customer', does: 'has jobs that cannot be counted', lands: 'start-menu', role: null, refused: true },
+]) {
+  test(`someone who ${does} signs in, and is still there after a restart`, async ({ phone, backEnd }) => {
+    if (refused) await backEnd.rule({ path: counts, status: 400, times: 1 });
+    await phone.signIn(`${who}@vendaro.test`);
+    await phone.seePage(lands);
+    await expect.poll(() => backEnd.calls('devices/register')).toHaveLength(1);
+    await expect.poll(() => backEnd.control('GET', 'sockets')).toMatchObject([{ user: `${who}@vendaro.test` }]);
+    expect(
+      await phone.page.evaluate(() => Object.entries(sessionStorage).find(([key]) => key.endsWith('typeLogin'))),
+    ).toEqual(role ? [expect.anything(), role] : undefined);
+
+    if (refused) return;
+    await phone.page.reload();
+    await phone.seePage(lands);
+    await expect(phone.page.getByLabel('Email')).toHaveCount(0);
+  });
+}
+
+test('a refused sign-in says why and can be tried again', async ({ phone, backEnd }) => {
+  const { page } = phone;
+  await phone.open();
+  const logIn = page.getByRole('button', { name: 'Log in' });
+  const warning = page.getByRole('alert');
+  await logIn.click();
+  await expect(warning).toHaveText('Please enter valid email address');
+  await page.getByLabel('Email').fill('new@vendaro.test');
+  await page.getByLabel('Password').fill('wrong');
+  await logIn.click();
+  await expect(warning.last()).toHaveText('Please click checkbox.');
+  expect(await backEnd.calls('login')).toHaveLength(0);
+
+  // The words beside the box leave it alone, the links in them lead away from it.
+  const box = page.getByRole('checkbox');
+  await page.getByText('I have read and agreed to the').click({ position: { x: 40, y: 8 } });
+  await expect(box).not.toBeChecked();
+  await box.click();
+  await expect(box).toBeChecked();
+
+  await logIn.click();
+  await expect(page.getByText('The email address or the password is wrong.')).toBeVisible();
+  await expect(page.locator('dialog')).toHaveCount(0);
+  await expect(page.getByLabel('Email')).toHaveValue('new@vendaro.test');
+  await page.getByLabel('Password').fill('vendaro1');
+  await page.getByLabel('Password').press('Enter');
+  await phone.seePage('start-menu');
+});
+
+test('a second tap on LOG IN, while the first one is still finding its way, does nothing', async ({
+  phone,
+  backEnd,
+}) => {
+  await backEnd.rule({ path: counts, delay: 1000, times: 1 });
+  await phone.signIn('new@vendaro.test');
+  await expect.poll(() => backEnd.calls('active-job-counts')).toHaveLength(1);
+  await phone.page.locator('login-page h-button button').first().dispatchEvent('click');
+  await phone.seePage('start-menu');
+  expect(await backEnd.calls('auth/login')).toHaveLength(1);
+});
