@@ -15,7 +15,7 @@ const TOLD = 'validation-for-support-sent-to-app';
 function start(result?: MessageModalNativeResult) {
   const modal = {
     showMessageModalNativeModal: vi.fn(async () => result),
-    showFixedModal: async () => Promise.reject(),
+    showFixedModal: vi.fn(async () => Promise.reject()),
   };
   const core = fakeCore({
     answers: { 'main/user': { json: { uuid: 'u1', driver: { validationForSupportSentToApp: true } } } },
@@ -64,6 +64,16 @@ describe('AppDialogs', () => {
     await vi.advanceTimersByTimeAsync(200);
     expect(http.to(TOLD)).toHaveLength(1);
     expect(modal.showMessageModalNativeModal).not.toHaveBeenCalled();
+  });
+
+  it('warns of no lost connection that is back', async () => {
+    const { app, network, modal } = start();
+    const waiting = app.goWarningTimeout();
+    network.changes.next('none');
+    network.changes.next('wifi');
+    await waiting;
+    await app.goWarningNetworkMonitoring();
+    expect(modal.showFixedModal).toHaveBeenCalledTimes(1);
   });
 
   it('lets nobody wait for a warning that does not open', async () => {

@@ -119,7 +119,11 @@ export class AppDialogs {
     const on = <T>(event: Observable<T>, answer: (value: T) => Promise<void>) =>
       all.add(event.subscribe((value) => void answer(value)));
 
-    on(app.envWarningNetworkMonitoring, () => this.warn(warnings.networkLost, app.envCloseWarningNetworkMonitoring));
+    on(app.envWarningNetworkMonitoring, async () => {
+      // The connection may be back by the time another warning has made room.
+      if (app.idConnectionType !== 0) app.envCloseWarningNetworkMonitoring.emit();
+      else await this.warn(warnings.networkLost, app.envCloseWarningNetworkMonitoring);
+    });
     on(app.envOpenWarningTimeout, () => this.warn(warnings.timeout, app.envCloseWarningTimeout));
     on(app.envOpenSessionDeleted, () => this.warn(warnings.sessionDeleted, app.envCloseSessionDeleted));
     on(app.envOpenWarning5xEerror, () => this.warn(warnings.serverError, app.envCloseWarning5xEerror));
