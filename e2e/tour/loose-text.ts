@@ -62,7 +62,7 @@ export function looseText(): string[] {
   for (const input of document.querySelectorAll('input')) {
     if (input.value || !input.placeholder || isHidden(input)) continue;
     const style = getComputedStyle(input);
-    brush.font = style.font;
+    brush.font = getComputedStyle(input, '::placeholder').font;
     const room = input.clientWidth - parseFloat(style.paddingLeft) - parseFloat(style.paddingRight);
     if (brush.measureText(input.placeholder).width > room + tolerance)
       report(input.placeholder, 'is too long for its field');
