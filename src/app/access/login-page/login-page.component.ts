@@ -122,13 +122,8 @@ export class LoginPageComponent implements OnInit {
     const { token } = await this.userService.sendLoginRequest({ username, password, client_id: CLIENT_ID });
     this.sessionService.saveToken(new AuthToken(token));
     await this.sessionService.saveCurrentUser(new User(await this.userService.getProfileUser()));
-    for (const service of [this.webSocketService, this.firebaseService]) {
-      try {
-        void service.init();
-      } catch (error) {
-        console.warn(error);
-      }
-    }
+    this.webSocketService.init();
+    this.firebaseService.init();
   }
 
   /** The user is signed in: whatever fails from here on, the start menu is always open to them. */

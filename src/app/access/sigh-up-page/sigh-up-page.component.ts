@@ -99,7 +99,8 @@ export class SighUpPageComponent {
       const answer = await this.userService.getRegisterConsumer(this.body(phone));
       this.sessionService.saveToken(new AuthToken(answer.token));
       void this.sessionService.saveCurrentUser(new User(answer));
-      this.connect();
+      this.webSocketService.init();
+      this.firebaseService.init();
       await this.appService.goRoute(['start-menu'], null, true);
     });
   }
@@ -167,15 +168,5 @@ export class SighUpPageComponent {
       password,
       phone: String(phone).slice(0, 10),
     };
-  }
-
-  /** The account is made: a missing live connection must not look like a refusal. */
-  private connect(): void {
-    try {
-      this.webSocketService.init();
-      void this.firebaseService.init();
-    } catch (error) {
-      console.warn(error);
-    }
   }
 }
