@@ -34,6 +34,8 @@ describe('camera dialog', () => {
         ],
       },
     );
+    dialog.element.querySelector('video')!.dispatchEvent(new Event('loadeddata'));
+    dialog.fixture.detectChanges();
     return { ...dialog, logged };
   }
 

@@ -35,6 +35,8 @@ const UPRIGHT: Record<number, 90 | -90> = { 1: -90, 2: 90 };
 export class CameraModalV2Component implements AfterViewInit, OnDestroy {
   takeIdOrientation: number;
   hasCamera = true;
+  /** The camera shows a picture: before that there is none to take. */
+  isLive = false;
   @ViewChild('video') private readonly video!: ElementRef<HTMLVideoElement>;
   private readonly feedback = new FeedbackNotifier();
 
