@@ -55,7 +55,9 @@ export class Dialogs {
   }
 
   async open<C, R>(load: () => Promise<Type<unknown>>, options: DialogOptions<C> = {}): Promise<R | undefined> {
-    const type = await load();
+    // A second tap, while the dialog's code is still coming, would open a second one.
+    document.body.style.pointerEvents = 'none';
+    const type = await load().finally(() => (document.body.style.pointerEvents = ''));
     // The user has gone on while the dialog's code was coming.
     if (options.owner && !options.owner.inView) return undefined;
     return this.zone.run(() => new Promise((resolve, reject) => this.show(type, options, resolve, reject)));
@@ -112,7 +114,8 @@ export class Dialogs {
       event.preventDefault();
       if (cancelable) close();
     });
-    element.addEventListener('pointerdown', (event) => cancelable && event.target === element && close());
+    // Not at the finger's touch: the rest of that tap would then press what lies below.
+    element.addEventListener('click', (event) => cancelable && event.target === element && close());
   }
 
   private create(

@@ -142,14 +142,17 @@ export class PageStack {
       .join('/')
       .replace(/^\/+/, '');
     const { route, params } = this.find(path);
-    if (route.canActivate) {
-      const guard = this.injector.get(route.canActivate);
-      if (!(await this.decide(async () => guard.canActivate()))) return false;
-    }
-    const type = route.component ?? (await route.load!());
+    const asking = this.entries.at(-1);
+    const focus = focusWithin(asking?.element);
+    // A second tap, while the page is still coming, would open a second one.
+    if (asking) asking.element.inert = true;
+    const type = await this.admit(route).finally(() => {
+      if (asking && asking === this.entries.at(-1)) asking.element.inert = false;
+    });
+    if (!type) return false;
 
     const old = this.entries.at(-1);
-    const oldFocus = focusWithin(old?.element);
+    const oldFocus = old === asking ? focus : focusWithin(old?.element);
     const entry = this.open(type, new PageContext(path, params, options.query ?? {}, route.data ?? {}, this.isTop));
     entry.animation = options.animation;
     if (old) {
@@ -165,6 +168,15 @@ export class PageStack {
     }
     this.enter(entry);
     return true;
+  }
+
+  /** The page's class, or null when its guard has sent the user elsewhere. */
+  private async admit({ canActivate, component, load }: PageRoute): Promise<Type<unknown> | null> {
+    if (canActivate) {
+      const guard = this.injector.get(canActivate);
+      if (!(await this.decide(async () => guard.canActivate()))) return null;
+    }
+    return component ?? load!();
   }
 
   private async backward(): Promise<boolean> {

@@ -7,8 +7,14 @@ export interface TooltipLook {
   duration?: number;
 }
 
-/** Points at a field with a short text above it, or below where there is no room. Resolves when it is gone. */
+let endLast = () => {};
+
+/**
+ * Points at a field with a short text above it, or below where there is no room. Resolves when it is gone: after its
+ * time, with a tap, when the next one comes, or when the field leaves the screen.
+ */
 export function showTooltip(field: HTMLElement, text: string, look: TooltipLook): Promise<void> {
+  endLast();
   const tooltip = document.createElement('div');
   tooltip.className = 'tooltip';
   tooltip.popover = 'manual';
@@ -22,26 +28,31 @@ export function showTooltip(field: HTMLElement, text: string, look: TooltipLook)
   place(tooltip, field);
 
   return new Promise((resolve) => {
-    const follow = () => place(tooltip, field);
+    const follow = () => (field.getClientRects().length ? place(tooltip, field) : end());
+    // Also tells when the field is hidden or removed, as it is when another page comes.
+    const size = globalThis.ResizeObserver && new ResizeObserver(follow);
     addEventListener('scroll', follow, true);
     addEventListener('resize', follow);
     const end = () => {
       removeEventListener('scroll', follow, true);
       removeEventListener('resize', follow);
+      size?.disconnect();
       ended.unsubscribe();
       tooltip.remove();
       resolve();
     };
+    endLast = end;
     tooltip.addEventListener('click', end);
+    // A box that has just been ticked needs no warning.
+    if (field.querySelector('[role="checkbox"]')) field.addEventListener('click', end, { once: true });
     const ended = timer(look.duration ?? 4000).subscribe(end);
+    size?.observe(field);
   });
 }
 
 function place(tooltip: HTMLElement, field: HTMLElement): void {
   const at = field.getBoundingClientRect();
   const size = tooltip.getBoundingClientRect();
-  // A field that left with its page takes its tooltip along.
-  tooltip.hidden = at.width === 0 && at.height === 0;
   const above = at.top - size.height - 10;
   const left = Math.min(Math.max(at.left + at.width / 2 - size.width / 2, 8), innerWidth - size.width - 8);
   tooltip.classList.toggle('tooltip-below', above < 8);

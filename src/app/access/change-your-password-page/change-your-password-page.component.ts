@@ -1,11 +1,12 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, DestroyRef } from '@angular/core';
+import { afterNextRender, ChangeDetectionStrategy, Component, DestroyRef, Injector } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { AppService } from '../../core/services/app.service';
 import { LoadingIndicatorService } from '../../core/services/loading-indicator.service';
 import { runOnce } from '../../core/services/run-once';
 import { UserService } from '../../core/services/user.service';
+import { PageContext } from '../../platform/page-stack';
 import { HActionBarComponent } from '../../shared/h-action-bar/h-action-bar.component';
 import { HButtonComponent } from '../../shared/h-button/h-button.component';
 import { HInputComponent } from '../../shared/h-input/h-input.component';
@@ -39,6 +40,8 @@ export class ChangeYourPasswordPageComponent {
     private readonly appService: AppService,
     private readonly userService: UserService,
     private readonly loadingIndicator: LoadingIndicatorService,
+    private readonly page: PageContext,
+    private readonly injector: Injector,
     destroyRef: DestroyRef,
   ) {
     const { newPassword, confirmPassword } = this.form.controls;
@@ -53,20 +56,28 @@ export class ChangeYourPasswordPageComponent {
     const { currentPassword, newPassword } = this.form.getRawValue();
     await this.once(async () => {
       await this.userService.changepPassword({ currentPassword, newPassword });
-      this.goPrev();
+      if (this.page.inView) this.goPrev();
     });
   }
 
-  onTouchNewPassword(): void {
+  onTouchNewPassword(event?: FocusEvent): void {
     this.isTouchNewPassword = true;
+    this.keepInView(event);
   }
 
-  onTouchConfirmPassword(): void {
+  onTouchConfirmPassword(event?: FocusEvent): void {
     this.isTouchConfirmPassword = true;
+    this.keepInView(event);
   }
 
   goPrev(): void {
     this.appService.goBack();
+  }
+
+  /** The rule that appears above the field pushes it down, on small phones under the keyboard. */
+  private keepInView(event?: FocusEvent): void {
+    const field = event?.target as HTMLElement | undefined;
+    afterNextRender(() => field?.scrollIntoView({ block: 'nearest' }), { injector: this.injector });
   }
 
   private initForm() {

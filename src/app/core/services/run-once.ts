@@ -1,23 +1,29 @@
+import { FeedbackNotifier } from './feedback-notifier';
 import type { LoadingIndicatorService } from './loading-indicator.service';
 
 export type RunOnce = <T>(action: () => Promise<T>) => Promise<T | undefined>;
 
 /**
  * One at a time: while an action runs behind the loader, further calls do nothing. A failure that the HTTP client has
- * told the user ends here, so what must not follow it belongs into the action; faults of the app pass.
+ * told the user ends here, so what must not follow it belongs into the action; faults of the app are told and pass.
  */
-export function runOnce(loader: Pick<LoadingIndicatorService, 'showLoader' | 'hideLoader'>): RunOnce {
+export function runOnce(
+  loader: Pick<LoadingIndicatorService, 'showLoader' | 'hideLoader'> & Partial<LoadingIndicatorService>,
+): RunOnce {
   let isRunning = false;
   return async (action) => {
     if (isRunning) return undefined;
     isRunning = true;
     loader.showLoader();
+    const connected = loader.envConnected?.subscribe(() => loader.showLoader());
     try {
       return await action();
     } catch (error) {
-      if (error instanceof Error) throw error;
-      return undefined;
+      if (!(error instanceof Error)) return undefined;
+      new FeedbackNotifier().error();
+      throw error;
     } finally {
+      connected?.unsubscribe();
       isRunning = false;
       loader.hideLoader();
     }

@@ -70,7 +70,7 @@ export class UserService {
   }
 
   sendLoginRequest(body: { username: string; password: string; client_id: number }): Promise<SignedIn> {
-    return this.http.post(`${this.auth}login`, body, true);
+    return withToken(this.http.post(`${this.auth}login`, body, true));
   }
 
   getProfileUser(): Promise<Json> {
@@ -103,15 +103,15 @@ export class UserService {
   }
 
   getRegisterConsumer(body: Json): Promise<SignedIn> {
-    return this.http.post(`${this.main}auth/register/consumer`, body);
+    return withToken(this.http.post(`${this.main}auth/register/consumer`, body));
   }
 
   goRegisterDriver(body: Json): Promise<SignedIn> {
-    return this.http.post(`${this.main}auth/register/driver`, body);
+    return withToken(this.http.post(`${this.main}auth/register/driver`, body));
   }
 
   registerRedeem(body: Json): Promise<SignedIn> {
-    return this.http.post(`${this.main}auth/register/redeem`, body);
+    return withToken(this.http.post(`${this.main}auth/register/redeem`, body));
   }
 
   registerRetailers(body: Json): Promise<unknown> {
@@ -275,6 +275,13 @@ export class UserService {
     this.signImg = null;
     this.signName = null;
   }
+}
+
+/** Without a token an answer has signed nobody in, whatever its status says. */
+async function withToken(request: Promise<SignedIn>): Promise<SignedIn> {
+  const answer = await request;
+  if (!answer?.token?.['access_token']) throw new Error('The answer brings no token.');
+  return answer;
 }
 
 function segment(value: unknown): string {
