@@ -2,7 +2,6 @@ import { inject, NgModule, provideAppInitializer, provideZoneChangeDetection } f
 import { BrowserModule } from '@angular/platform-browser';
 import { appRoutes } from './core/root/app-routes';
 import { NsAppComponent } from './core/root/ns-app.component';
-import { LocalImageCache } from './core/services/local-image-cache';
 import { PAGE_ROUTES, PageOutlet } from './platform/page-stack';
 import { SecureStorage } from './platform/storage';
 
@@ -13,7 +12,6 @@ import { SecureStorage } from './platform/storage';
     provideZoneChangeDetection(),
     // The stored session is answered from memory, so it has to be there before the first page asks.
     provideAppInitializer(() => inject(SecureStorage).load()),
-    provideAppInitializer(() => void LocalImageCache.loadSrc('assets/img/consumer-home/background.png')),
     { provide: PAGE_ROUTES, useValue: appRoutes },
   ],
   bootstrap: [NsAppComponent],

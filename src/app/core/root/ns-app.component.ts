@@ -1,6 +1,8 @@
 import { AfterViewInit, ChangeDetectionStrategy, Component, OnDestroy, ViewContainerRef } from '@angular/core';
 import { Subscription } from 'rxjs';
 import { PageStack } from '../../platform/page-stack';
+import { wait } from '../../platform/time';
+import { LocalImageCache } from '../services/local-image-cache';
 import { AppDialogs } from './app-dialogs';
 
 /** The root view: the place where pages stand. */
@@ -22,11 +24,17 @@ export class NsAppComponent implements AfterViewInit, OnDestroy {
   ngAfterViewInit(): void {
     // Before the first page: its guard may already ask for a dialog.
     this.listening = this.dialogs.listen(this.vcRef);
-    void this.open();
+    void this.open().then(() => this.readPictures());
   }
 
   ngOnDestroy(): void {
     this.listening?.unsubscribe();
+  }
+
+  /** Some time after the start, so that the first screen has the connection to itself. */
+  private async readPictures(): Promise<void> {
+    await wait(2000);
+    await LocalImageCache.loadSrc('assets/img/consumer-home/background.png');
   }
 
   /**
