@@ -1,8 +1,6 @@
 // How fast the app starts and moves, beside an empty Angular page that is built and served the same way.
-import { spawnSync } from 'node:child_process';
-import { join } from 'node:path';
 import { chromium } from '@playwright/test';
-import { ensureChromium, installedChromium, root, startBackEnd } from './shared.mjs';
+import { ensureChromium, installedChromium, run, startBackEnd } from './shared.mjs';
 
 const runs = 9;
 const slowdown = 4;
@@ -10,19 +8,14 @@ const rounds = 100;
 const limits = { start: 1.8, script: 180, back: 50, memory: 5 };
 
 function build(folder, ...args) {
-  const { status } = spawnSync('ng', ['build', '--progress', 'false', ...args], {
-    cwd: join(root, folder),
-    stdio: ['ignore', 'ignore', 'inherit'],
-    env: { ...process.env, NG_CLI_ANALYTICS: 'false' },
-    shell: process.platform === 'win32',
-  });
+  const status = run('ng', ['build', '--progress', 'false', ...args], { folder });
   if (status) process.exit(status);
 }
 
 const median = (numbers) => numbers.toSorted((a, b) => a - b)[Math.floor(numbers.length / 2)];
 
 await ensureChromium();
-if (!process.env.VENDARO_APP) build('.', '--configuration', 'test');
+if (!process.env.VENDARO_APP) build('', '--configuration', 'test');
 build('tools/bench');
 
 const servers = [

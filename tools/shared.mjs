@@ -1,7 +1,7 @@
 import { spawn, spawnSync } from 'node:child_process';
 import { existsSync } from 'node:fs';
 import { createServer } from 'node:net';
-import { dirname } from 'node:path';
+import { dirname, join } from 'node:path';
 import { createInterface } from 'node:readline';
 import { fileURLToPath } from 'node:url';
 
@@ -14,6 +14,17 @@ const BROWSERS = [
   '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome',
   'C:/Program Files/Google/Chrome/Application/chrome.exe',
 ];
+
+/** Runs a program of the packages to its end, with its output shown, and gives its exit code. */
+export function run(program, args, { folder = '', env = {} } = {}) {
+  const { status } = spawnSync(program, args, {
+    cwd: join(root, folder),
+    stdio: 'inherit',
+    env: { ...process.env, NG_CLI_ANALYTICS: 'false', ...env },
+    shell: process.platform === 'win32',
+  });
+  return status ?? 1;
+}
 
 /** The browser for tests and pictures; undefined lets Playwright take its own. */
 export function installedChromium() {
