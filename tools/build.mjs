@@ -1,0 +1,16 @@
+// The app as it goes to phones, with the "prod" set of settings.json, into dist/app.
+import { readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { root, run } from './shared.mjs';
+
+/** Without them the app reports no crashes. */
+const optional = ['crashReportingKey', 'crashReportingUrl'];
+
+const { prod } = JSON.parse(readFileSync(join(root, 'settings.json'), 'utf8'));
+const missing = Object.keys(prod).filter((name) => !prod[name] && !optional.includes(name));
+if (missing.length) {
+  console.error(`The app can't be built for phones yet: "prod" in settings.json has no ${missing.join(', ')}.`);
+  process.exit(1);
+}
+const status = run('ng', ['build', '--configuration', 'production', '--progress', 'false']);
+if (status) process.exit(status);
