@@ -1,4 +1,3 @@
-import { A11yModule } from '@angular/cdk/a11y';
 import {
   ChangeDetectionStrategy,
   Component,
@@ -9,6 +8,7 @@ import {
   SimpleChanges,
 } from '@angular/core';
 import { cssSize, Size } from '../sizes';
+import { InlineDialogDirective } from '../inline-dialog/inline-dialog.directive';
 import { PickerPanelComponent } from '../picker-panel/picker-panel.component';
 import { DateWheelComponent } from '../wheel/date-wheel.component';
 import { WheelComponent } from '../wheel/wheel.component';
@@ -36,8 +36,7 @@ const YEARS_AHEAD = 30;
   selector: 'h-data-time-modal',
   templateUrl: './h-data-time-modal.component.html',
   styleUrl: './h-data-time-modal.component.scss',
-  host: { '(click)': 'onTapBeside($event)' },
-  imports: [A11yModule, DateWheelComponent, PickerPanelComponent, WheelComponent],
+  imports: [DateWheelComponent, InlineDialogDirective, PickerPanelComponent, WheelComponent],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class HDataTimeModalComponent implements OnChanges {
@@ -80,6 +79,8 @@ export class HDataTimeModalComponent implements OnChanges {
   onDone(): void {
     const answer = this.answer();
     if (answer !== undefined) this.envDateDone.emit(answer);
+    // An empty list has nothing to pick.
+    else if (this.type === 'string-list-v2') this.envDateClose.emit();
   }
 
   private answer(): MonthAnswer | BirthAnswer | { value: unknown } | undefined {

@@ -1,10 +1,10 @@
-import { CdkTrapFocus } from '@angular/cdk/a11y';
 import { ChangeDetectionStrategy, Component, EventEmitter, Input, Output } from '@angular/core';
 import { MessageLine } from '../../core/models/dialogs';
 import { HButtonComponent } from '../h-button/h-button.component';
 import { buttonColors } from '../dialog-card/button-colors';
 import { DialogButtonDirective } from '../dialog-card/dialog-button.directive';
 import { DialogCardComponent } from '../dialog-card/dialog-card.component';
+import { InlineDialogDirective } from '../inline-dialog/inline-dialog.directive';
 import { MessageTextComponent } from '../message-text/message-text.component';
 
 /** A question that a screen places over its own content; the screen hides it on either answer. */
@@ -12,7 +12,7 @@ import { MessageTextComponent } from '../message-text/message-text.component';
   selector: 'h-message-modal',
   templateUrl: './h-message-modal.component.html',
   styleUrl: './h-message-modal.component.scss',
-  imports: [CdkTrapFocus, DialogCardComponent, DialogButtonDirective, HButtonComponent, MessageTextComponent],
+  imports: [DialogCardComponent, DialogButtonDirective, HButtonComponent, InlineDialogDirective, MessageTextComponent],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class HMessageModalComponent {

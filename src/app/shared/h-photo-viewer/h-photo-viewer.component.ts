@@ -1,16 +1,16 @@
-import { A11yModule } from '@angular/cdk/a11y';
 import { ChangeDetectionStrategy, Component, EventEmitter, Input, Output } from '@angular/core';
+import { InlineDialogDirective } from '../inline-dialog/inline-dialog.directive';
 
 /** Fills the layer of its host, which removes it on `envClose`. */
 @Component({
   selector: 'h-photo-viewer',
   templateUrl: './h-photo-viewer.component.html',
   styleUrl: './h-photo-viewer.component.scss',
-  imports: [A11yModule],
+  imports: [InlineDialogDirective],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class HPhotoViewerComponent {
-  @Input() base64Photo = '';
+  @Input() base64Photo?: string | null = '';
   @Input() busy = false;
   @Output() readonly envClose = new EventEmitter<void>();
 

@@ -1,9 +1,9 @@
-import { CdkTrapFocus } from '@angular/cdk/a11y';
 import { ChangeDetectionStrategy, Component, DestroyRef, Optional } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { SelectedModalOption, SelectedModalOptions } from '../../core/models/dialogs';
 import { AppService } from '../../core/services/app.service';
 import { PageContext } from '../../platform/page-stack';
+import { InlineDialogDirective } from '../inline-dialog/inline-dialog.directive';
 import { PickerPanelComponent } from '../picker-panel/picker-panel.component';
 import { TimeWheelComponent, timeOfToday } from '../time-wheel/time-wheel.component';
 import { WheelComponent } from '../wheel/wheel.component';
@@ -13,7 +13,7 @@ import { WheelComponent } from '../wheel/wheel.component';
   selector: 'h-selected-modal',
   templateUrl: './h-selected-modal.component.html',
   styleUrl: './h-selected-modal.component.scss',
-  imports: [CdkTrapFocus, PickerPanelComponent, TimeWheelComponent, WheelComponent],
+  imports: [InlineDialogDirective, PickerPanelComponent, TimeWheelComponent, WheelComponent],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class HSelectedModalComponent {
