@@ -1,12 +1,5 @@
-import { ChangeDetectionStrategy, Component, Input } from '@angular/core';
-import { AppService } from '../../core/services/app.service';
-
-const BUTTONS = [
-  { text: 'Create', icon: 'new_job', route: ['discounts_consumer_create_job'], clearHistory: true },
-  { text: 'Home', icon: 'home', route: ['tab_to_home'] },
-  { text: 'History', icon: 'history', route: ['tab_to_history', 'consumer'] },
-  { text: 'Account', icon: 'account', route: ['tab_to_account'] },
-];
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { TabBar } from './tab-bar';
 
 /** The customer's tab bar. */
 @Component({
@@ -15,15 +8,11 @@ const BUTTONS = [
   styleUrl: './h-tab.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class HTabComponent {
-  @Input() tabSelectedIndex = 1;
-  protected readonly buttons = BUTTONS;
-
-  constructor(private readonly appService: AppService) {}
-
-  onTap(index: number): void {
-    this.tabSelectedIndex = index;
-    const { route, clearHistory } = BUTTONS[index];
-    void this.appService.goRoute(route, null, clearHistory);
-  }
+export class HTabComponent extends TabBar {
+  protected readonly buttons = [
+    { index: 0, text: 'Create', icon: 'new_job', route: ['discounts_consumer_create_job'], clearHistory: true },
+    { index: 1, text: 'Home', icon: 'home', route: ['tab_to_home'] },
+    { index: 2, text: 'History', icon: 'history', route: ['tab_to_history', 'consumer'] },
+    { index: 3, text: 'Account', icon: 'account', route: ['tab_to_account'] },
+  ];
 }
