@@ -68,6 +68,13 @@ export default defineConfig(
     extends: [angular.configs.templateRecommended, angular.configs.templateAccessibility],
     rules: {
       '@angular-eslint/template/label-has-associated-control': ['error', { controlComponents: ['h-check-box'] }],
+      'no-restricted-syntax': [
+        'error',
+        {
+          message: 'Say color: Angular drops a style that is not CSS.',
+          selector: "[name='h-button'] > [name='style']",
+        },
+      ],
     },
   },
   below('platform', `core|shared|${features}`),

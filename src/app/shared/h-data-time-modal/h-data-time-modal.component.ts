@@ -36,6 +36,7 @@ const YEARS_AHEAD = 30;
   selector: 'h-data-time-modal',
   templateUrl: './h-data-time-modal.component.html',
   styleUrl: './h-data-time-modal.component.scss',
+  host: { '(click)': 'onTapBeside($event)' },
   imports: [DateWheelComponent, InlineDialogDirective, PickerPanelComponent, WheelComponent],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
@@ -73,7 +74,7 @@ export class HDataTimeModalComponent implements OnChanges {
   }
 
   onTapBeside(event: Event): void {
-    if (event.target === event.currentTarget) this.envDateClose.emit();
+    if ((event.target as Element).matches('.layer')) this.envDateClose.emit();
   }
 
   onDone(): void {

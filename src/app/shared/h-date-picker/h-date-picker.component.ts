@@ -28,8 +28,8 @@ export class HDatePickerComponent extends FormWidget<Date | null> {
 
   onText(box: { text: string; length: number }, field: HTMLInputElement): void {
     box.text = keepOnly(field, /\D/g);
-    // A full month or day hands on to the next box.
-    if (box.length === 2 && box.text.length === 2) neighbour(field, 1)?.focus();
+    // A full month or day hands on to the next box, whose old text gives way to what is typed.
+    if (box.length === 2 && box.text.length === 2) neighbour(field, 1)?.select();
     const [month, day, year] = this.boxes.map(({ text }) => digitsNumber(text));
     const date = typedDate({ month, day, year });
     if (!date && !this.date) return;
