@@ -1,5 +1,5 @@
 // Runs one of the commands of package.json on a machine that may have nothing but Node and npm.
-import { spawnSync } from 'node:child_process';
+import { spawn, spawnSync } from 'node:child_process';
 import { existsSync, readFileSync, statSync } from 'node:fs';
 import { delimiter, dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
@@ -7,23 +7,15 @@ import { fileURLToPath } from 'node:url';
 const root = dirname(dirname(fileURLToPath(import.meta.url)));
 const [command, ...rest] = process.argv.slice(2);
 
-function run(program, args) {
-  const { status, error } = spawnSync(program, args, {
-    cwd: root,
-    stdio: 'inherit',
-    shell: process.platform === 'win32',
-  });
-  if (error) console.error(error.message);
-  return status ?? 1;
-}
+const options = { cwd: root, stdio: 'inherit', shell: process.platform === 'win32' };
 
 /** npm writes this file at the end of each installation. */
 const installed = join(root, 'node_modules/.package-lock.json');
 const lock = join(root, 'package-lock.json');
 if (!existsSync(installed) || statSync(installed).mtimeMs < statSync(lock).mtimeMs) {
   console.log('Installing the packages …');
-  const status = run('npm', ['ci']);
-  if (status) process.exit(status);
+  const { status } = spawnSync('npm', ['ci'], options);
+  if (status !== 0) process.exit(status ?? 1);
 }
 
 // Angular's tools want a newer Node than some machines have; the packages bring one.
@@ -36,4 +28,13 @@ if (!isNew && !existsSync(packaged)) {
   console.error(`This machine has Node ${process.versions.node}. Vendaro's tools need ${engines.node}.`);
   process.exit(1);
 }
-process.exit(run(isNew ? process.execPath : packaged, [join(root, 'tools', `${command}.mjs`), ...rest]));
+
+const file = join(root, 'tools', `${command}.mjs`);
+const program = spawn(isNew ? process.execPath : packaged, [file, ...rest], options);
+program.once('error', ({ message }) => console.error(message));
+program.once('close', (code) => process.exit(code ?? 1));
+// Ctrl-C reaches the program by itself. Who ends npm alone only ends the shell between npm and this.
+process.on('SIGINT', () => {});
+for (const signal of ['SIGTERM', 'SIGHUP']) process.on(signal, () => program.kill(signal));
+const parent = process.ppid;
+setInterval(() => process.ppid !== parent && program.kill(), 500);

@@ -14,7 +14,7 @@ const app = spawn('ng', ['serve', '--port', String(appPort)], {
   shell: process.platform === 'win32',
 });
 app.once('exit', (code) => process.exit(code ?? 1));
-for (const signal of ['SIGINT', 'SIGTERM']) process.once(signal, () => process.exit(0));
+for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.once(signal, () => process.exit(0));
 process.once('exit', () => app.kill());
 
 console.log('Building the app …');

@@ -4,6 +4,9 @@ import { ensureChromium, root } from './shared.mjs';
 
 const started = Date.now();
 let hasFailed = false;
+const running = new Set();
+process.once('exit', () => running.forEach((program) => program.kill()));
+for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.once(signal, () => process.exit(1));
 
 function step(name, command, ...args) {
   const begun = Date.now();
@@ -14,10 +17,12 @@ function step(name, command, ...args) {
       env: { ...process.env, NG_CLI_ANALYTICS: 'false', FORCE_COLOR: '0' },
       shell: process.platform === 'win32',
     });
+    running.add(program);
     program.stdout.on('data', (data) => output.push(data));
     program.stderr.on('data', (data) => output.push(data));
     program.on('error', (error) => output.push(Buffer.from(error.message)));
     program.on('close', (code) => {
+      running.delete(program);
       const seconds = ((Date.now() - begun) / 1000).toFixed(0);
       console.log(`${code === 0 ? 'ok    ' : 'FAILED'} ${name} (${seconds} s)`);
       if (code !== 0) {
