@@ -1,6 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
 import {
   AfterViewInit,
+  booleanAttribute,
   ChangeDetectionStrategy,
   Component,
   ElementRef,
@@ -30,16 +31,16 @@ export class HInputComponent extends FormWidget<string | number> implements Afte
   @Input() hz?: string;
   @Input() widthHz: Size = '';
   @Input() typeOrientation: 'vertical' | 'horizontal' | (string & {}) = 'vertical';
-  @Input() textAlignLeft: boolean | string = false;
+  @Input({ transform: booleanAttribute }) textAlignLeft = false;
   @Input() keyboardType?: string;
-  @Input() secure: boolean | string = false;
-  @Input() required: boolean | string = false;
+  @Input({ transform: booleanAttribute }) secure = false;
+  @Input({ transform: booleanAttribute }) required = false;
   @Input() styleRequired = 'default';
   @Input() styleInput = 'default';
   @Input() maxLength?: Size;
   @Input() widthLabelCont: Size = '';
   @Input() typeValue: 'default' | 'number' | 'plateNo' | (string & {}) = 'default';
-  @Input() isEnable = true;
+  @Input({ transform: booleanAttribute }) isEnable = true;
   /** What the phone may fill in; without it the control's name decides. */
   @Input() autocomplete?: string;
 
