@@ -1,8 +1,10 @@
 import { platformBrowser } from '@angular/platform-browser';
 import { AppModule } from './app/app.module';
+import { showKeyboardBar } from './app/platform/keyboard';
 import { dropStrayTaps } from './app/platform/stray-taps';
 
 dropStrayTaps();
+void showKeyboardBar();
 
 platformBrowser()
   .bootstrapModule(AppModule)

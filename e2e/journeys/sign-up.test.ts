@@ -28,6 +28,7 @@ test('a customer signs up, with a restart before the code', async ({ phone, back
   await verify(phone, '12345');
   await phone.seePage('consumer_sigh_up');
   await expect(page.locator('.page')).toHaveCount(1);
+  await expect(page.getByText(refusal)).toHaveCount(0);
 
   const signUp = page.getByRole('button', { name: 'Sign up' });
   await page.getByLabel('Email').fill('fay@vendaro.test');
@@ -47,6 +48,10 @@ test('a customer signs up, with a restart before the code', async ({ phone, back
   await signUp.click();
   await expect(page.getByText('You must be 18 years or older')).toBeVisible();
   await page.getByLabel('Year').fill(String(year - 30));
+  // The back key closes the wheel, not the form.
+  await page.getByRole('button', { name: 'Gender' }).click();
+  await page.goBack();
+  await expect(page.getByRole('button', { name: 'DONE' })).toHaveCount(0);
   await page.getByRole('button', { name: 'Gender' }).click();
   await page.getByText('Female').click();
   await page.getByRole('button', { name: 'DONE' }).click();

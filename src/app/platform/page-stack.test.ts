@@ -105,6 +105,17 @@ describe('PageStack', () => {
     expect(await stack.go(['item', 1])).toBe(true);
   });
 
+  it('takes no further taps while a page is coming', async () => {
+    await stack.go(['plain']);
+    const page = host.firstElementChild as HTMLElement;
+    guard.decide = async () => page.inert;
+    expect(await stack.go([''])).toBe(true);
+    guard.decide = async () => false;
+    await stack.back();
+    await stack.go(['']);
+    expect([stack.current!.path, page.inert]).toEqual(['plain', false]);
+  });
+
   it('runs navigations of one turn one after the other', async () => {
     const done = await Promise.all([
       stack.go(['item', 1]),

@@ -1,5 +1,7 @@
 const LAYERS = 'dialog, [role=dialog], .page';
 const DOUBLE_TAP_MS = 350;
+/** How far apart the two taps may be; a tap elsewhere is meant. */
+const DOUBLE_TAP_PX = 50;
 
 /**
  * A tap often brings or closes a page or a dialog. The second half of a double tap then falls on whatever has come up
@@ -7,18 +9,19 @@ const DOUBLE_TAP_MS = 350;
  */
 export function dropStrayTaps(): void {
   let layer: Element | null = null;
-  let at = -Infinity;
+  let last = { timeStamp: -Infinity, clientX: 0, clientY: 0 };
   const onClick = (event: PointerEvent) => {
     const hit = (event.target as Element).closest(LAYERS);
     // Not every phone counts the taps, so that for fingers the time tells, too.
-    const isQuick = event.detail === 1 && event.pointerType !== 'mouse' && event.timeStamp - at < DOUBLE_TAP_MS;
-    if (hit !== layer && (event.detail > 1 || isQuick)) {
+    const isQuick = event.pointerType !== 'mouse' && event.timeStamp - last.timeStamp < DOUBLE_TAP_MS;
+    const isNear = Math.hypot(event.clientX - last.clientX, event.clientY - last.clientY) < DOUBLE_TAP_PX;
+    if (hit !== layer && (event.detail > 1 || (event.detail === 1 && isQuick && isNear))) {
       event.preventDefault();
       event.stopImmediatePropagation();
       return;
     }
     layer = hit;
-    at = event.timeStamp;
+    last = event;
   };
   document.addEventListener('click', onClick as EventListener, { capture: true });
 }
