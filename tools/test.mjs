@@ -34,12 +34,16 @@ function step(name, command, ...args) {
   });
 }
 
+/** One at a time: the browser tests need the other processors. The app's types are checked by its build and its tests. */
+async function readCode() {
+  await step('lint', 'eslint', '.', '--max-warnings', '0');
+  await step('types of the back end', 'tsc', '-p', 'backend');
+  await step('types of the browser tests', 'tsc', '-p', 'e2e');
+}
+
 const browser = ensureChromium();
 const checks = [
-  step('types of the app', 'tsc', '--noEmit', '-p', 'tsconfig.test.json'),
-  step('types of the back end', 'tsc', '-p', 'backend'),
-  step('types of the browser tests', 'tsc', '-p', 'e2e'),
-  step('lint', 'eslint', '.', '--max-warnings', '0'),
+  readCode(),
   step('unit tests', 'ng', 'test', '--watch=false'),
   step('back end tests', process.execPath, '--test', 'backend/**/*.test.ts'),
 ];
