@@ -1,7 +1,10 @@
 import { ChangeDetectionStrategy, Component, EventEmitter, Input, OnInit, Output } from '@angular/core';
 import { FormWidget } from '../form-widget';
 
-/** Stands in a `<label>` with its text, or gets the text as `label`. */
+/**
+ * Stands in a `<label>` with its text, or gets the text as `label`. A row that changes the value itself (`disableTab`)
+ * must be no `<label>`: that would pass each tap on to the box, and the row would hear it twice.
+ */
 @Component({
   selector: 'h-check-box',
   templateUrl: './h-check-box.component.html',
