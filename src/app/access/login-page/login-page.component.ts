@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, ElementRef, OnInit, ViewChild, ViewContainerRef } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { AuthToken } from '../../core/models/auth-token';
-import { User } from '../../core/models/user';
 import { AppService } from '../../core/services/app.service';
 import { DriverService } from '../../core/services/driver.service';
 import { FeedbackNotifier } from '../../core/services/feedback-notifier';
@@ -121,7 +120,7 @@ export class LoginPageComponent implements OnInit {
   private async signIn(username: string, password: string): Promise<void> {
     const { token } = await this.userService.sendLoginRequest({ username, password, client_id: CLIENT_ID });
     this.sessionService.saveToken(new AuthToken(token));
-    await this.sessionService.saveCurrentUser(new User(await this.userService.getProfileUser()));
+    await this.userService.reloadProfile();
     this.webSocketService.init();
     this.firebaseService.init();
   }

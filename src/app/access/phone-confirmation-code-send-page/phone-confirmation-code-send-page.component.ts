@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, ElementRef, ViewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
-import { interval, Subscription, take } from 'rxjs';
+import { interval, map, Subscription, take, takeWhile } from 'rxjs';
 import { AppService } from '../../core/services/app.service';
 import { LoadingIndicatorService } from '../../core/services/loading-indicator.service';
 import { runOnce } from '../../core/services/run-once';
@@ -97,12 +97,18 @@ export class PhoneConfirmationCodeSendPageComponent {
     return String(this.userService.phoneConfirmationReg ?? '');
   }
 
+  /** By the clock: while the user reads the message in another app, the phone may stop all timers of this one. */
   private startCountdown(): void {
+    const end = Date.now() + RESEND_SECONDS * 1000;
     this.timer = RESEND_SECONDS;
     this.countdown?.unsubscribe();
     this.countdown = interval(1000)
-      .pipe(take(RESEND_SECONDS), takeUntilDestroyed(this.destroyRef))
-      .subscribe(() => this.timer--);
+      .pipe(
+        map(() => Math.round((end - Date.now()) / 1000)),
+        takeWhile((seconds) => seconds > 0, true),
+        takeUntilDestroyed(this.destroyRef),
+      )
+      .subscribe((seconds) => (this.timer = seconds));
   }
 
   private warn(text: string): void {
