@@ -14,7 +14,7 @@ function step(name, command, ...args) {
     const output = [];
     const program = spawn(command, args, {
       cwd: root,
-      env: { ...process.env, NG_CLI_ANALYTICS: 'false', FORCE_COLOR: '0' },
+      env: { ...process.env, NG_CLI_ANALYTICS: 'false', NO_COLOR: '1' },
       shell: process.platform === 'win32',
     });
     running.add(program);
@@ -44,12 +44,12 @@ async function readCode() {
 const browser = ensureChromium();
 const checks = [
   readCode(),
-  step('unit tests', 'ng', 'test', '--watch=false'),
+  step('unit tests', 'ng', 'test', '--watch=false', '--reporters=dot', '--runner-args=--silent=passed-only'),
   step('back end tests', process.execPath, '--test', 'backend/**/*.test.ts'),
 ];
 if (await step('build', 'ng', 'build', '--configuration', 'test')) {
   await browser;
-  await step('browser tests', 'playwright', 'test', '--config', 'e2e/playwright.config.ts');
+  await step('browser tests', 'playwright', 'test', '--config', 'e2e/playwright.config.ts', '--reporter=dot');
 }
 await Promise.all(checks);
 console.log(
