@@ -37,7 +37,6 @@ describe('a claim whose zip code is unknown', () => {
     ['is not sent without an address', [], null, ['Not a right field is a "Address 1"']],
     ['is not sent without a state', [place('ZZ')], null, ['Not a right field is a "State"']],
   ])('%s', async (_, places, stateId, warnings) => {
-    document.querySelectorAll('.toast').forEach((toast) => toast.remove());
     const { http } = fakeCore({
       answers: {
         'language=en': ({ url }) => ({ json: { results: url.includes('Main') ? places : [] } }),

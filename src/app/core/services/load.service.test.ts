@@ -105,7 +105,6 @@ describe('LoadService', () => {
     const core = start({ token }, user, 0, jobs);
     await core.get(SessionService).runLoadStorage();
     core.get(SessionService).currentUser = new User(user);
-    document.querySelectorAll('.toast').forEach((toast) => toast.remove());
     await core.load.goCheckDriverErrorRegitry();
     await vi.advanceTimersByTimeAsync(100);
     expect(core.visited).toEqual([path]);

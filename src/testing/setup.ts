@@ -1,0 +1,2 @@
+// All test files share one page, and toasts of the last one may still be there.
+beforeEach(() => document.querySelectorAll('.toast').forEach((toast) => toast.remove()));
