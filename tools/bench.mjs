@@ -8,7 +8,7 @@ const rounds = 100;
 const limits = { start: 1.8, script: 180, back: 50, memory: 5 };
 
 function build(folder, ...args) {
-  const status = run('ng', ['build', '--progress', 'false', ...args], { folder });
+  const status = run('ng', ['build', '--progress', 'false', ...args], { folder, quiet: true });
   if (status) process.exit(status);
 }
 

@@ -15,11 +15,11 @@ const BROWSERS = [
   'C:/Program Files/Google/Chrome/Application/chrome.exe',
 ];
 
-/** Runs a program of the packages to its end, with its output shown, and gives its exit code. */
-export function run(program, args, { folder = '', env = {} } = {}) {
+/** Runs a program of the packages to its end and gives its exit code. Quiet shows errors only. */
+export function run(program, args, { folder = '', env = {}, quiet = false } = {}) {
   const { status } = spawnSync(program, args, {
     cwd: join(root, folder),
-    stdio: 'inherit',
+    stdio: ['inherit', quiet ? 'ignore' : 'inherit', 'inherit'],
     env: { ...process.env, NG_CLI_ANALYTICS: 'false', ...env },
     shell: process.platform === 'win32',
   });

@@ -4,7 +4,7 @@ import { join } from 'node:path';
 import { ensureChromium, root, run } from './shared.mjs';
 
 await ensureChromium();
-const built = run('ng', ['build', '--configuration', 'test', '--progress', 'false']);
+const built = run('ng', ['build', '--configuration', 'test', '--progress', 'false'], { quiet: true });
 if (built) process.exit(built);
 const pictures = join(root, 'tour');
 rmSync(pictures, { recursive: true, force: true });
