@@ -1,22 +1,17 @@
 // How fast the app starts and moves, beside an empty Angular page that is built and served the same way.
 import { chromium } from '@playwright/test';
-import { ensureChromium, installedChromium, run, startBackEnd } from './shared.mjs';
+import { build, ensureChromium, installedChromium, startBackEnd } from './shared.mjs';
 
 const runs = 9;
 const slowdown = 4;
 const rounds = 100;
 const limits = { start: 1.8, script: 180, back: 50, memory: 5 };
 
-function build(folder, ...args) {
-  const status = run('ng', ['build', '--progress', 'false', ...args], { folder, quiet: true });
-  if (status) process.exit(status);
-}
-
 const median = (numbers) => numbers.toSorted((a, b) => a - b)[Math.floor(numbers.length / 2)];
 
 await ensureChromium();
-if (!process.env.VENDARO_APP) build('', '--configuration', 'test');
-build('tools/bench');
+if (!process.env.VENDARO_APP) build('app', '', '--configuration', 'test');
+build('bench', 'tools/bench');
 
 const servers = [
   await startBackEnd(['--port', '0', '--static', process.env.VENDARO_APP ?? 'dist/app']),

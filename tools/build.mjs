@@ -1,7 +1,7 @@
 // The app as it goes to phones, with the "prod" set of settings.json, into dist/app.
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { root, run } from './shared.mjs';
+import { build, root } from './shared.mjs';
 
 /** Without them the app reports no crashes. */
 const optional = ['crashReportingKey', 'crashReportingUrl'];
@@ -12,5 +12,4 @@ if (missing.length) {
   console.error(`The app can't be built for phones yet: "prod" in settings.json has no ${missing.join(', ')}.`);
   process.exit(1);
 }
-const status = run('ng', ['build', '--configuration', 'production', '--progress', 'false']);
-if (status) process.exit(status);
+build('app', '', '--configuration', 'production');

@@ -1,5 +1,5 @@
 import { spawn, spawnSync } from 'node:child_process';
-import { existsSync } from 'node:fs';
+import { existsSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { createServer } from 'node:net';
 import { dirname, join } from 'node:path';
 import { createInterface } from 'node:readline';
@@ -24,6 +24,17 @@ export function run(program, args, { folder = '', env = {}, quiet = false } = {}
     shell: process.platform === 'win32',
   });
   return status ?? 1;
+}
+
+/** Builds an app for the real world into dist/NAME. */
+export function build(name, folder, ...args) {
+  const status = run('ng', ['build', '--progress', 'false', ...args], { folder, quiet: true });
+  if (status) process.exit(status);
+  // Most of the first script runs at the start. Told so, the browser compiles it while it still loads.
+  const out = join(root, 'dist', name);
+  for (const file of readdirSync(out).filter((file) => /^main-.*\.js$/.test(file))) {
+    writeFileSync(join(out, file), `//# allFunctionsCalledOnLoad\n${readFileSync(join(out, file), 'utf8')}`);
+  }
 }
 
 /** The browser for tests and pictures; undefined lets Playwright take its own. */

@@ -1,24 +1,14 @@
-import { ChangeDetectionStrategy, Component, ElementRef, OnInit, ViewChild, ViewContainerRef } from '@angular/core';
-import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
-import { AuthToken } from '../../core/models/auth-token';
+import { ChangeDetectionStrategy, Component, ElementRef, Injector, ViewChild, ViewContainerRef } from '@angular/core';
+import { CoreStart } from '../../core/root/core-start';
 import { AppService } from '../../core/services/app.service';
-import { DriverService } from '../../core/services/driver.service';
 import { FeedbackNotifier } from '../../core/services/feedback-notifier';
-import { FirebaseService } from '../../core/services/firebase.service';
-import { LoadService } from '../../core/services/load.service';
 import { LoadingIndicatorService } from '../../core/services/loading-indicator.service';
 import { ModalService } from '../../core/services/modal.service';
 import { runOnce } from '../../core/services/run-once';
-import { SessionService } from '../../core/services/session.service';
-import { UserService } from '../../core/services/user.service';
-import { WebSocketService } from '../../core/services/web-socket.service';
 import { wait } from '../../platform/time';
 import { HActionBarComponent } from '../../shared/h-action-bar/h-action-bar.component';
 import { HButtonComponent } from '../../shared/h-button/h-button.component';
-import { HCheckBoxComponent } from '../../shared/h-check-box/h-check-box.component';
 import { VersionAppPageComponent } from '../../shared/version-label/version-label.component';
-
-const CLIENT_ID = 5;
 
 /** One sign-in for customers and drivers: the open jobs decide where it leads. */
 @Component({
@@ -26,46 +16,40 @@ const CLIENT_ID = 5;
   templateUrl: './login-page.component.html',
   styleUrl: './login-page.component.scss',
   host: { class: 'scenery' },
-  imports: [ReactiveFormsModule, HActionBarComponent, HButtonComponent, HCheckBoxComponent, VersionAppPageComponent],
+  imports: [HActionBarComponent, HButtonComponent, VersionAppPageComponent],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class LoginPageComponent implements OnInit {
-  form!: ReturnType<typeof newForm>;
-
+export class LoginPageComponent {
   @ViewChild('scroll') private readonly scroll!: ElementRef<HTMLElement>;
-  @ViewChild('email') private readonly email!: ElementRef<HTMLElement>;
-  @ViewChild('password') private readonly password!: ElementRef<HTMLElement>;
-  @ViewChild('terms') private readonly terms!: ElementRef<HTMLElement>;
+  @ViewChild('email') private readonly email!: ElementRef<HTMLInputElement>;
+  @ViewChild('password') private readonly password!: ElementRef<HTMLInputElement>;
+  @ViewChild('terms') private readonly terms!: ElementRef<HTMLInputElement>;
   private readonly feedbackNotifier = new FeedbackNotifier();
   private readonly once = runOnce(this.loadingIndicator);
 
   constructor(
     private readonly appService: AppService,
-    private readonly userService: UserService,
-    private readonly sessionService: SessionService,
     private readonly loadingIndicator: LoadingIndicatorService,
-    private readonly loadService: LoadService,
-    private readonly driverService: DriverService,
-    private readonly firebaseService: FirebaseService,
-    private readonly webSocketService: WebSocketService,
+    private readonly core: CoreStart,
+    private readonly injector: Injector,
     private readonly modalService: ModalService,
     private readonly vcRef: ViewContainerRef,
   ) {}
 
-  ngOnInit(): void {
-    this.form = newForm();
-  }
-
   async goLogin(): Promise<void> {
-    const { email, password, hasAcceptedTerms } = this.form.controls;
-    if (email.invalid) return this.warningInputEmail();
-    if (password.invalid) return this.warningInputPassword();
-    if (!hasAcceptedTerms.value) return this.warningHasAcceptedTermsView();
+    const email = this.email.nativeElement.value;
+    const password = this.password.nativeElement.value;
+    if (!email) return this.warningInputEmail();
+    if (!password) return this.warningInputPassword();
+    if (!this.terms.nativeElement.checked) return this.warningHasAcceptedTermsView();
 
     this.appService.hideKeyboard();
     await this.once(async () => {
-      await this.signIn(email.value, password.value);
-      await this.goOn();
+      await this.core.load();
+      const { SignIn } = await import('./sign-in');
+      const signIn = this.injector.get(SignIn);
+      await signIn.signIn(email, password);
+      await signIn.goOn();
     });
   }
 
@@ -95,11 +79,6 @@ export class LoginPageComponent implements OnInit {
     void this.appService.goRoute(['privacy-policy']);
   }
 
-  onTapHasAcceptedTerms(): void {
-    const { hasAcceptedTerms } = this.form.controls;
-    hasAcceptedTerms.setValue(!hasAcceptedTerms.value);
-  }
-
   warningInputEmail(): void {
     this.warn(this.email, 'Please enter valid email address');
   }
@@ -116,43 +95,4 @@ export class LoginPageComponent implements OnInit {
     this.scroll.nativeElement.scrollTop = 0;
     void this.feedbackNotifier.warningTextField(nativeElement, text);
   }
-
-  private async signIn(username: string, password: string): Promise<void> {
-    const { token } = await this.userService.sendLoginRequest({ username, password, client_id: CLIENT_ID });
-    this.sessionService.saveToken(new AuthToken(token));
-    await this.userService.reloadProfile();
-    this.webSocketService.init();
-    this.firebaseService.init();
-  }
-
-  /** The user is signed in: whatever fails from here on, the start menu is always open to them. */
-  private async goOn(): Promise<void> {
-    try {
-      const { customerActiveJobs, driverActiveJobs } = await this.userService.getUserHasActiveJobs();
-      if (customerActiveJobs > 0) {
-        await this.sessionService.saveTypeLogin('consumer');
-        await this.appService.goRoute(['tab_home']);
-        return;
-      }
-      if (driverActiveJobs > 0) {
-        await this.sessionService.saveTypeLogin('driver');
-        await this.loadService.goCheckDriverErrorRegitry();
-        void this.driverService.initWatchLocation();
-        await wait(100); // The check leaves only now.
-        return;
-      }
-    } catch (error) {
-      console.warn(error);
-    }
-    if (this.sessionService.currentUser?.driver) void this.userService.goAccerpNewTermsDriver();
-    await this.appService.goRoute(['start-menu'], null, true);
-  }
-}
-
-function newForm() {
-  return new FormGroup({
-    email: new FormControl('', { nonNullable: true, validators: Validators.required }),
-    password: new FormControl('', { nonNullable: true, validators: Validators.required }),
-    hasAcceptedTerms: new FormControl(false, { nonNullable: true }),
-  });
 }

@@ -137,6 +137,8 @@ export class AppDialogs {
     // A notice for the last user must not wait for the next one.
     on(this.sessionService.envSessionWiped, async () => app.envCloseCurrentModal.emit());
 
+    app.repeatWarning();
+
     // In a browser the code of a warning could no longer come once the connection is gone.
     all.add(timer(PRELOAD_MS).subscribe(() => Object.values(warnings).forEach((load) => load().catch(() => {}))));
     return all;

@@ -1,7 +1,7 @@
 import { Type } from '@angular/core';
 import { LoginPageComponent } from '../../access/login-page/login-page.component';
 import { PageRoute } from '../../platform/page-stack';
-import { LoadService } from '../services/load.service';
+import { CoreStart } from './core-start';
 
 /** Screens that are still to come; the class beside a row will take its place. */
 const notBuilt = (): Promise<Type<unknown>> =>
@@ -21,7 +21,7 @@ const forgotPassword = (): Promise<Type<unknown>> =>
  * when they are first opened.
  */
 export const appRoutes: readonly PageRoute[] = [
-  { path: '', component: LoginPageComponent, canActivate: LoadService },
+  { path: '', component: LoginPageComponent, canActivate: CoreStart },
   {
     path: 'start-menu',
     load: () =>

@@ -1,9 +1,11 @@
-import { AfterViewInit, ChangeDetectionStrategy, Component, OnDestroy, ViewContainerRef } from '@angular/core';
-import { Subscription } from 'rxjs';
+import { AfterViewInit, ChangeDetectionStrategy, Component, ViewContainerRef } from '@angular/core';
 import { PageStack } from '../../platform/page-stack';
 import { wait } from '../../platform/time';
 import { LocalImageCache } from '../services/local-image-cache';
-import { AppDialogs } from './app-dialogs';
+import { CoreStart } from './core-start';
+
+/** The first screen has the phone to itself. */
+const FIRST_PAINT_MS = 100;
 
 /** The root view: the place where pages stand. */
 @Component({
@@ -12,23 +14,17 @@ import { AppDialogs } from './app-dialogs';
   standalone: false,
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class NsAppComponent implements AfterViewInit, OnDestroy {
-  private listening?: Subscription;
-
+export class NsAppComponent implements AfterViewInit {
   constructor(
-    private readonly vcRef: ViewContainerRef,
-    private readonly dialogs: AppDialogs,
+    vcRef: ViewContainerRef,
+    private readonly core: CoreStart,
     private readonly pages: PageStack,
-  ) {}
-
-  ngAfterViewInit(): void {
-    // Before the first page: its guard may already ask for a dialog.
-    this.listening = this.dialogs.listen(this.vcRef);
-    void this.open().then(() => this.readPictures());
+  ) {
+    core.vcRef = vcRef;
   }
 
-  ngOnDestroy(): void {
-    this.listening?.unsubscribe();
+  ngAfterViewInit(): void {
+    void this.open().then(() => this.readPictures());
   }
 
   /** Some time after the start, so that the first screen has the connection to itself. */
@@ -42,9 +38,12 @@ export class NsAppComponent implements AfterViewInit, OnDestroy {
    * "/?page=path&more=query" opens another after it, and the console and the tour have the page stack as `pages`.
    */
   private async open(): Promise<void> {
+    if (VENDARO_ENV !== 'prod') Object.assign(window, { pages: this.pages });
     await this.pages.go(['']);
+    await wait(FIRST_PAINT_MS);
+    document.documentElement.classList.add('has-fonts');
+    await this.core.load().catch(() => {}); // The next one who needs it tries again.
     if (VENDARO_ENV === 'prod') return;
-    Object.assign(window, { pages: this.pages });
     const { page, ...query } = Object.fromEntries(new URLSearchParams(location.search));
     if (page) await this.pages.go([page], { query });
   }

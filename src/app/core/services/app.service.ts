@@ -207,6 +207,11 @@ export class AppService {
     return this.warnings.show(this.serverError);
   }
 
+  /** For the root view's dialogs, which begin to listen after the first page. */
+  repeatWarning(): void {
+    this.warnings.repeat();
+  }
+
   async getLocation(highAccuracy = true): Promise<GeoPosition> {
     const position = await this.location.current({ highAccuracy, maximumAge: 5000, timeout: 20000 });
     if (!position.latitude || !position.longitude) throw 'Renurn GenericGeoLocation is undefine';

@@ -6,21 +6,22 @@ import { AppService } from './app.service';
 import { SessionService } from './session.service';
 import { WebSocketService } from './web-socket.service';
 
-class FakeSocket {
-  onmessage?: (event: { data: string }) => void;
-  onclose?: () => void;
+class FakeSocket extends EventTarget {
   isOpen = true;
 
-  constructor(readonly url: string) {}
+  constructor(readonly url: string) {
+    super();
+  }
 
   close(): void {
     if (!this.isOpen) return;
     this.isOpen = false;
-    this.onclose?.();
+    this.dispatchEvent(new Event('close'));
   }
 
   send(data: unknown): void {
-    this.onmessage?.({ data: typeof data === 'string' ? data : JSON.stringify({ data }) });
+    const text = typeof data === 'string' ? data : JSON.stringify({ data });
+    this.dispatchEvent(new MessageEvent('message', { data: text }));
   }
 }
 

@@ -60,10 +60,10 @@ export class WebSocketService {
     try {
       const socket = this.sockets.open(this.envService.env.wssUrl + currentUser.channelId);
       this.mySocket = socket;
-      socket.onmessage = ({ data }) => socket === this.mySocket && this.read(data);
-      socket.onclose = () => {
+      socket.addEventListener('message', ({ data }) => socket === this.mySocket && this.read(data));
+      socket.addEventListener('close', () => {
         if (socket === this.mySocket) this.reopening = timer(REOPEN_MS).subscribe(() => this.init());
-      };
+      });
     } catch {
       console.warn('The push stream does not open.');
     }

@@ -1,0 +1,46 @@
+import { Injectable, Injector, ViewContainerRef } from '@angular/core';
+import { PageGuard } from '../../platform/page-stack';
+import { SecureStorage } from '../../platform/storage';
+
+/**
+ * Brings the code that the sign-in page can do without: the app-wide dialogs, the session and all that hangs on them.
+ * Whoever has a session waits for it at the start; else it comes once the first page is painted, or when it is needed.
+ */
+@Injectable({ providedIn: 'root' })
+export class CoreStart implements PageGuard {
+  /** The root view, to which the app-wide dialogs belong. */
+  vcRef!: ViewContainerRef;
+  private core?: Promise<typeof import('./core')>;
+
+  constructor(
+    private readonly storage: SecureStorage,
+    private readonly injector: Injector,
+  ) {}
+
+  async load(): Promise<void> {
+    await this.get();
+  }
+
+  /** The guard of the first page. Without anything stored there is nothing to decide. */
+  async canActivate(): Promise<boolean> {
+    if (!this.storage.get('token') && !this.storage.get('phoneConfirmation')) return true;
+    const { LoadService } = await this.get();
+    return this.injector.get(LoadService).canActivate();
+  }
+
+  private get(): Promise<typeof import('./core')> {
+    this.core ??= this.start().catch((error) => {
+      this.core = undefined;
+      throw error;
+    });
+    return this.core;
+  }
+
+  private async start(): Promise<typeof import('./core')> {
+    const core = await import('./core');
+    this.injector.get(core.AppDialogs).listen(this.vcRef);
+    void this.injector.get(core.SessionService).runLoadStorage();
+    this.injector.get(core.LoadService);
+    return core;
+  }
+}

@@ -1,0 +1,7 @@
+/**
+ * Zone.js would rewrite every `on…` property of the browser's classes, which costs the start more than all else it does.
+ * Handlers that change what is shown are added with `addEventListener` instead.
+ */
+Object.assign(globalThis, { __Zone_disable_on_property: true });
+
+export {};
