@@ -47,6 +47,7 @@ const parameters: Record<string, string> = {
 
 /** Addresses that the names above don't make right. */
 const addresses: Record<string, string> = {
+  'news-details/:id': 'news-details/100', // one of the list that the tour has just seen
   'phone-confirmation-send': 'phone-confirmation-send?type=consumer',
   'driver_history_jobs/:appType': 'driver_history_jobs/driver',
   'driver_schedule_way_points_page/:key': 'driver_schedule_way_points_page/0?type=wpsList',
