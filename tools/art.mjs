@@ -28,7 +28,6 @@ const native = [
   ['icon-foreground', `${android}/drawable-xxxhdpi/splash_mark.png`, 1152],
   ['icon', `${ios}/AppIcon.appiconset/AppIcon-512@2x.png`, 1024],
   ['splash', `${ios}/Splash.imageset/splash.png`, 2732],
-  ['splash-dark', `${ios}/Splash.imageset/splash-dark.png`, 2732],
 ];
 
 const read = (path) => readFileSync(join(root, path), 'utf8');
