@@ -49,6 +49,7 @@ test('a refused sign-in says why and can be tried again', async ({ phone, backEn
   await expect(box).not.toBeChecked();
   await box.click();
   await expect(box).toBeChecked();
+  await expect(warning).toHaveCount(0, { timeout: 500 });
 
   await logIn.click();
   await expect(page.getByText('The email address or the password is wrong.')).toBeVisible();

@@ -3,9 +3,6 @@ import { firstValueFrom, fromEvent, map, merge, timer } from 'rxjs';
 import { isPhone } from './device';
 import { showToast } from './toasts';
 
-/** Set by the build. */
-declare const VENDARO_ENV: string | undefined;
-
 const EMERGENCY_NUMBER = '911';
 
 /** Everything that opens outside the app. */
@@ -53,7 +50,7 @@ export class Links {
 
   private phone(scheme: 'tel' | 'sms', number: string | number): void {
     const digits = String(number).replace(/[^\d+]/g, '');
-    if (digits === EMERGENCY_NUMBER && (typeof VENDARO_ENV === 'undefined' || VENDARO_ENV !== 'prod')) {
+    if (digits === EMERGENCY_NUMBER && VENDARO_ENV !== 'prod') {
       showToast({ kind: 'info', message: `In development nothing goes out to ${EMERGENCY_NUMBER}.` });
     } else {
       location.href = `${scheme}:${digits}`;

@@ -93,6 +93,7 @@ export class LoginPageComponent {
 
   private warn({ nativeElement }: ElementRef<HTMLElement>, text: string): void {
     this.scroll.nativeElement.scrollTop = 0;
-    void this.feedbackNotifier.warningTextField(nativeElement, text);
+    // Above the whole field, with its label.
+    void this.feedbackNotifier.warningTextField(nativeElement.parentElement!, text);
   }
 }

@@ -2,14 +2,13 @@ import { Injectable } from '@angular/core';
 import { AuthToken } from '../../core/models/auth-token';
 import { AppService } from '../../core/services/app.service';
 import { DriverService } from '../../core/services/driver.service';
-import { FirebaseService } from '../../core/services/firebase.service';
 import { LoadService } from '../../core/services/load.service';
 import { SessionService } from '../../core/services/session.service';
 import { UserService } from '../../core/services/user.service';
-import { WebSocketService } from '../../core/services/web-socket.service';
 import { wait } from '../../platform/time';
 
-const CLIENT_ID = 5;
+/** How the back end knows this app. */
+export const CLIENT_ID = 5;
 
 /** What follows LOG IN. It loads after the sign-in page, which has to be there first. */
 @Injectable({ providedIn: 'root' })
@@ -20,16 +19,13 @@ export class SignIn {
     private readonly sessionService: SessionService,
     private readonly loadService: LoadService,
     private readonly driverService: DriverService,
-    private readonly firebaseService: FirebaseService,
-    private readonly webSocketService: WebSocketService,
   ) {}
 
   async signIn(username: string, password: string): Promise<void> {
     const { token } = await this.userService.sendLoginRequest({ username, password, client_id: CLIENT_ID });
     this.sessionService.saveToken(new AuthToken(token));
     await this.userService.reloadProfile();
-    this.webSocketService.init();
-    this.firebaseService.init();
+    this.loadService.connect();
   }
 
   /** The user is signed in: whatever fails from here on, the start menu is always open to them. */

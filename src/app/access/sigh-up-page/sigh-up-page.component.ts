@@ -6,12 +6,11 @@ import { AuthToken } from '../../core/models/auth-token';
 import { dayText } from '../../core/models/dates';
 import { User } from '../../core/models/user';
 import { AppService } from '../../core/services/app.service';
-import { FirebaseService } from '../../core/services/firebase.service';
+import { LoadService } from '../../core/services/load.service';
 import { LoadingIndicatorService } from '../../core/services/loading-indicator.service';
 import { runOnce } from '../../core/services/run-once';
 import { SessionService } from '../../core/services/session.service';
 import { UserService } from '../../core/services/user.service';
-import { WebSocketService } from '../../core/services/web-socket.service';
 import { PageContext } from '../../platform/page-stack';
 import { warnFirstInvalid } from '../../shared/field-warning/field-warning';
 import { HActionBarComponent } from '../../shared/h-action-bar/h-action-bar.component';
@@ -73,8 +72,7 @@ export class SighUpPageComponent {
     private readonly userService: UserService,
     private readonly sessionService: SessionService,
     private readonly loadingIndicator: LoadingIndicatorService,
-    private readonly webSocketService: WebSocketService,
-    private readonly firebaseService: FirebaseService,
+    private readonly loadService: LoadService,
     private readonly element: ElementRef<HTMLElement>,
     page: PageContext,
     destroyRef: DestroyRef,
@@ -99,8 +97,7 @@ export class SighUpPageComponent {
       const answer = await this.userService.getRegisterConsumer(this.body(phone));
       this.sessionService.saveToken(new AuthToken(answer.token));
       void this.sessionService.saveCurrentUser(new User(answer));
-      this.webSocketService.init();
-      this.firebaseService.init();
+      this.loadService.connect();
       await this.appService.goRoute(['start-menu'], null, true);
     });
   }

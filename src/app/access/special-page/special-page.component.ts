@@ -7,14 +7,13 @@ import { User } from '../../core/models/user';
 import { AppService } from '../../core/services/app.service';
 import { CameraService } from '../../core/services/camera.service';
 import { FeedbackNotifier } from '../../core/services/feedback-notifier';
-import { FirebaseService } from '../../core/services/firebase.service';
 import { GeocodeResult, GoogleGeocodeService } from '../../core/services/google-geocode.service';
+import { LoadService } from '../../core/services/load.service';
 import { LoadingIndicatorService } from '../../core/services/loading-indicator.service';
 import { MediaService } from '../../core/services/media.service';
 import { runOnce } from '../../core/services/run-once';
 import { SessionService } from '../../core/services/session.service';
 import { SignedIn, UserService } from '../../core/services/user.service';
-import { WebSocketService } from '../../core/services/web-socket.service';
 import { scrollToField } from '../../shared/field-warning/field-warning';
 import { HActionBarComponent } from '../../shared/h-action-bar/h-action-bar.component';
 import { HButtonComponent } from '../../shared/h-button/h-button.component';
@@ -22,10 +21,9 @@ import { HInputComponent } from '../../shared/h-input/h-input.component';
 import { PhotoSlot } from '../../shared/photo-slot/photo-slot';
 import { VersionAppPageComponent } from '../../shared/version-label/version-label.component';
 import { AcceptTermsComponent } from '../accept-terms/accept-terms.component';
+import { CLIENT_ID } from '../login-page/sign-in';
 import { zipLookup } from '../zip-lookup/zip-lookup';
 import { bankFields, claimBody, claimFields, firstWrongField, newClaimForm } from './claim-form';
-
-const CLIENT_ID = 5;
 
 /** Buyers of marked bags claim their rebate: with the account they have, or with a new one. */
 @Component({
@@ -72,8 +70,7 @@ export class SpecialPageComponent implements OnInit {
     private readonly userService: UserService,
     private readonly loadingIndicator: LoadingIndicatorService,
     private readonly geocode: GoogleGeocodeService,
-    private readonly webSocketService: WebSocketService,
-    private readonly firebaseService: FirebaseService,
+    private readonly loadService: LoadService,
     private readonly vcRef: ViewContainerRef,
     private readonly element: ElementRef<HTMLElement>,
     private readonly destroyRef: DestroyRef,
@@ -184,8 +181,7 @@ export class SpecialPageComponent implements OnInit {
     this.sessionService.saveToken(new AuthToken(answer.token));
     await this.sessionService.saveCurrentUser(new User(answer));
     await this.sessionService.saveTypeLogin('consumer');
-    this.webSocketService.init();
-    this.firebaseService.init();
+    this.loadService.connect();
     await this.appService.goRoute(['consumer-special-login-confirmation'], null, true);
   }
 }

@@ -2,9 +2,6 @@ import { Injectable } from '@angular/core';
 import settings from '../../../../settings.json';
 import { jobTypeOptions, licenceClasses } from './environment-tables';
 
-/** Set by the build; unit tests and tools may run without it. */
-declare const VENDARO_ENV: string | undefined;
-
 export type EnvironmentName = keyof typeof settings;
 export type EnvironmentSet = typeof settings.prod;
 
@@ -44,7 +41,7 @@ export class EnvironmentManagerService {
   readonly dev = resolveAddresses(settings.dev, location.origin);
   readonly test = resolveAddresses(settings.test, location.origin);
   readonly prod = resolveAddresses(settings.prod, location.origin);
-  readonly envType: EnvironmentName = environmentName(typeof VENDARO_ENV === 'undefined' ? undefined : VENDARO_ENV);
+  readonly envType: EnvironmentName = environmentName(VENDARO_ENV);
 
   readonly optonsClasse = licenceClasses;
   readonly jobTypes = jobTypeOptions;

@@ -18,14 +18,17 @@ export class CoreStart implements PageGuard {
   ) {}
 
   async load(): Promise<void> {
-    await this.get();
+    const { SessionService } = await this.get();
+    const session = this.injector.get(SessionService);
+    // With a session the guard has read it.
+    if (!session.isLoadStorage) await session.runLoadStorage();
   }
 
-  /** The guard of the first page. Without anything stored there is nothing to decide. */
+  /** The guard of the first page. Without anything stored, or without its code, there is nothing to decide. */
   async canActivate(): Promise<boolean> {
     if (!this.storage.get('token') && !this.storage.get('phoneConfirmation')) return true;
-    const { LoadService } = await this.get();
-    return this.injector.get(LoadService).canActivate();
+    const core = await this.get().catch(() => null);
+    return core ? this.injector.get(core.LoadService).canActivate() : true;
   }
 
   private get(): Promise<typeof import('./core')> {
@@ -39,7 +42,6 @@ export class CoreStart implements PageGuard {
   private async start(): Promise<typeof import('./core')> {
     const core = await import('./core');
     this.injector.get(core.AppDialogs).listen(this.vcRef);
-    void this.injector.get(core.SessionService).runLoadStorage();
     this.injector.get(core.LoadService);
     return core;
   }

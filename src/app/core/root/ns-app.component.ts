@@ -1,11 +1,14 @@
 import { AfterViewInit, ChangeDetectionStrategy, Component, ViewContainerRef } from '@angular/core';
 import { PageStack } from '../../platform/page-stack';
+import { SecureStorage } from '../../platform/storage';
 import { wait } from '../../platform/time';
+import { showToast } from '../../platform/toasts';
 import { LocalImageCache } from '../services/local-image-cache';
 import { CoreStart } from './core-start';
 
 /** The first screen has the phone to itself. */
 const FIRST_PAINT_MS = 100;
+const STORAGE_FAILED = "Your phone doesn't let the app store your sign-in. You will have to sign in again next time.";
 
 /** The root view: the place where pages stand. */
 @Component({
@@ -19,6 +22,7 @@ export class NsAppComponent implements AfterViewInit {
     vcRef: ViewContainerRef,
     private readonly core: CoreStart,
     private readonly pages: PageStack,
+    private readonly storage: SecureStorage,
   ) {
     core.vcRef = vcRef;
   }
@@ -42,6 +46,7 @@ export class NsAppComponent implements AfterViewInit {
     await this.pages.go(['']);
     await wait(FIRST_PAINT_MS);
     document.documentElement.classList.add('has-fonts');
+    if (this.storage.failed) showToast({ kind: 'warning', message: STORAGE_FAILED });
     await this.core.load().catch(() => {}); // The next one who needs it tries again.
     if (VENDARO_ENV === 'prod') return;
     const { page, ...query } = Object.fromEntries(new URLSearchParams(location.search));

@@ -133,6 +133,12 @@ export class LoadService implements PageGuard {
     this.goSoon(() => 'consumer_edit_address_load');
   }
 
+  /** Live news and notifications for whoever is signed in. */
+  connect(): void {
+    this.firebaseService.init();
+    this.webSocketService.init();
+  }
+
   private get driver(): DriverProfile {
     const driver = this.sessionService.currentUser?.driver;
     if (!driver) throw new Error('The user is no driver.');
@@ -202,11 +208,6 @@ export class LoadService implements PageGuard {
     this.appService.envLoadApp
       .pipe(take(1), takeUntil(this.sessionService.envSessionWiped))
       .subscribe(() => work().catch(() => {}));
-  }
-
-  private connect(): void {
-    void this.firebaseService.init();
-    this.webSocketService.init();
   }
 
   private async checkSavedDriver(): Promise<void> {
