@@ -44,7 +44,8 @@ export function showTooltip(field: HTMLElement, text: string, look: TooltipLook)
     endLast = end;
     tooltip.addEventListener('click', end);
     // A box that has just been ticked needs no warning.
-    if (field.querySelector('[role="checkbox"], [type="checkbox"]')) field.addEventListener('click', end, { once: true });
+    if (field.querySelector('[role="checkbox"], [type="checkbox"]'))
+      field.addEventListener('click', end, { once: true });
     const ended = timer(look.duration ?? 4000).subscribe(end);
     size?.observe(field);
   });

@@ -1,11 +1,11 @@
 import { ChangeDetectionStrategy, Component, ElementRef, ViewChild, ViewContainerRef } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { EnvironmentManagerService } from '../../core/environment/environment-manager.service';
-import { AppService } from '../../core/services/app.service';
-import { LoadingIndicatorService } from '../../core/services/loading-indicator.service';
-import { ModalService } from '../../core/services/modal.service';
-import { runOnce } from '../../core/services/run-once';
-import { UserService } from '../../core/services/user.service';
+import { AppService } from '../../core/services/ui/app.service';
+import { LoadingIndicatorService } from '../../core/services/ui/loading-indicator.service';
+import { ModalService } from '../../core/services/ui/modal.service';
+import { runOnce } from '../../core/services/ui/run-once';
+import { UserService } from '../../core/services/session/user.service';
 import { Links } from '../../platform/links';
 import { PageContext } from '../../platform/page-stack';
 import { warnField } from '../../shared/field-warning/field-warning';

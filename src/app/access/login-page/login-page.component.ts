@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component, ElementRef, Injector, ViewChild, ViewContainerRef } from '@angular/core';
 import { CoreStart } from '../../core/root/core-start';
-import { AppService } from '../../core/services/app.service';
-import { FeedbackNotifier } from '../../core/services/feedback-notifier';
-import { LoadingIndicatorService } from '../../core/services/loading-indicator.service';
-import { ModalService } from '../../core/services/modal.service';
-import { runOnce } from '../../core/services/run-once';
+import { AppService } from '../../core/services/ui/app.service';
+import { FeedbackNotifier } from '../../core/services/ui/feedback-notifier';
+import { LoadingIndicatorService } from '../../core/services/ui/loading-indicator.service';
+import { ModalService } from '../../core/services/ui/modal.service';
+import { runOnce } from '../../core/services/ui/run-once';
 import { wait } from '../../platform/time';
 import { HActionBarComponent } from '../../shared/h-action-bar/h-action-bar.component';
 import { HButtonComponent } from '../../shared/h-button/h-button.component';

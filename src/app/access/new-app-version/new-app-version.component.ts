@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { EnvironmentManagerService } from '../../core/environment/environment-manager.service';
-import { LoadingIndicatorService } from '../../core/services/loading-indicator.service';
+import { LoadingIndicatorService } from '../../core/services/ui/loading-indicator.service';
 import { Device } from '../../platform/device';
 import { Links } from '../../platform/links';
 import { VersionAppPageComponent } from '../../shared/version-label/version-label.component';

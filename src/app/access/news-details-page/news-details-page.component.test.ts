@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { fakeCore } from '../../../testing/fakes';
 import { NewsPost } from '../../core/models/news-post';
-import { NewsService } from '../../core/services/news.service';
+import { NewsService } from '../../core/services/live/news.service';
 import { Links } from '../../platform/links';
 import { PageContext } from '../../platform/page-stack';
 import { NewsDetailsPageComponent } from './news-details-page.component';

@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, OnInit } from '@angular/core';
 import { EnvironmentManagerService } from '../../core/environment/environment-manager.service';
 import { NewsPostDetail } from '../../core/models/news-post';
-import { AppService } from '../../core/services/app.service';
-import { NewsService } from '../../core/services/news.service';
+import { AppService } from '../../core/services/ui/app.service';
+import { NewsService } from '../../core/services/live/news.service';
 import { Links } from '../../platform/links';
 import { PageContext } from '../../platform/page-stack';
 import { HActionBarComponent } from '../../shared/h-action-bar/h-action-bar.component';

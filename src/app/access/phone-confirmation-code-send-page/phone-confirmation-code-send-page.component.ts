@@ -2,10 +2,10 @@ import { ChangeDetectionStrategy, Component, DestroyRef, ElementRef, ViewChild }
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { interval, map, Subscription, take, takeWhile } from 'rxjs';
-import { AppService } from '../../core/services/app.service';
-import { LoadingIndicatorService } from '../../core/services/loading-indicator.service';
-import { runOnce } from '../../core/services/run-once';
-import { UserService } from '../../core/services/user.service';
+import { AppService } from '../../core/services/ui/app.service';
+import { LoadingIndicatorService } from '../../core/services/ui/loading-indicator.service';
+import { runOnce } from '../../core/services/ui/run-once';
+import { UserService } from '../../core/services/session/user.service';
 import { PageContext } from '../../platform/page-stack';
 import { wait } from '../../platform/time';
 import { warnField } from '../../shared/field-warning/field-warning';

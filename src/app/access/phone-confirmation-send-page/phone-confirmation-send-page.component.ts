@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, ElementRef, ViewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
-import { AppService } from '../../core/services/app.service';
-import { LoadingIndicatorService } from '../../core/services/loading-indicator.service';
-import { runOnce } from '../../core/services/run-once';
-import { UserService } from '../../core/services/user.service';
+import { AppService } from '../../core/services/ui/app.service';
+import { LoadingIndicatorService } from '../../core/services/ui/loading-indicator.service';
+import { runOnce } from '../../core/services/ui/run-once';
+import { UserService } from '../../core/services/session/user.service';
 import { PageContext } from '../../platform/page-stack';
 import { warnField } from '../../shared/field-warning/field-warning';
 import { HActionBarComponent } from '../../shared/h-action-bar/h-action-bar.component';

@@ -3,11 +3,11 @@ import { fakeCore } from '../../../testing/fakes';
 import { AuthToken } from '../models/auth-token';
 import { MessageModalNativeResult } from '../models/dialogs';
 import { User } from '../models/user';
-import { AppService } from '../services/app.service';
-import { DriverService } from '../services/driver.service';
-import { JobService } from '../services/job.service';
-import { ModalService } from '../services/modal.service';
-import { SessionService } from '../services/session.service';
+import { AppService } from '../services/ui/app.service';
+import { DriverService } from '../services/drivers/driver.service';
+import { JobService } from '../services/jobs/job.service';
+import { ModalService } from '../services/ui/modal.service';
+import { SessionService } from '../services/session/session.service';
 import { AppDialogs } from './app-dialogs';
 
 const TOLD = 'validation-for-support-sent-to-app';

@@ -4,13 +4,13 @@ import { Device } from '../../platform/device';
 import { wait } from '../../platform/time';
 import { MessageLine, MessageModalNativeContext, MessageModalNativeResult } from '../models/dialogs';
 import { DriverProfile } from '../models/driver-profile';
-import { AppService } from '../services/app.service';
-import { DriverService } from '../services/driver.service';
-import { JobService } from '../services/job.service';
-import { LoadingIndicatorService } from '../services/loading-indicator.service';
-import { ModalService } from '../services/modal.service';
-import { SessionService } from '../services/session.service';
-import { UserService } from '../services/user.service';
+import { AppService } from '../services/ui/app.service';
+import { DriverService } from '../services/drivers/driver.service';
+import { JobService } from '../services/jobs/job.service';
+import { LoadingIndicatorService } from '../services/ui/loading-indicator.service';
+import { ModalService } from '../services/ui/modal.service';
+import { SessionService } from '../services/session/session.service';
+import { UserService } from '../services/session/user.service';
 
 type Result = MessageModalNativeResult | undefined;
 

@@ -1,3 +1,3 @@
-export { LoadService } from '../services/load.service';
-export { SessionService } from '../services/session.service';
+export { LoadService } from '../services/session/load.service';
+export { SessionService } from '../services/session/session.service';
 export { AppDialogs } from './app-dialogs';

@@ -3,7 +3,7 @@ import { PageStack } from '../../platform/page-stack';
 import { SecureStorage } from '../../platform/storage';
 import { wait } from '../../platform/time';
 import { showToast } from '../../platform/toasts';
-import { LocalImageCache } from '../services/local-image-cache';
+import { LocalImageCache } from '../services/media/local-image-cache';
 import { CoreStart } from './core-start';
 
 /** The first screen has the phone to itself. */

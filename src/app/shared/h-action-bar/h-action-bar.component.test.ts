@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { Subject } from 'rxjs';
 import { fakeCore } from '../../../testing/fakes';
-import { AppService } from '../../core/services/app.service';
-import { LoadingIndicatorService } from '../../core/services/loading-indicator.service';
+import { AppService } from '../../core/services/ui/app.service';
+import { LoadingIndicatorService } from '../../core/services/ui/loading-indicator.service';
 import { PageContext } from '../../platform/page-stack';
 import { HActionBarComponent } from './h-action-bar.component';
 

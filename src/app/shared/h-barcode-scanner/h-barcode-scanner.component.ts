@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, DestroyRef } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { AppService } from '../../core/services/app.service';
-import { scannerOptions } from '../../core/services/barcode-scanner.service';
+import { AppService } from '../../core/services/ui/app.service';
+import { scannerOptions } from '../../core/services/media/barcode-scanner.service';
 import { BarcodeScanner } from '../../platform/barcode';
 import { PageContext } from '../../platform/page-stack';
 import { HButtonComponent } from '../h-button/h-button.component';

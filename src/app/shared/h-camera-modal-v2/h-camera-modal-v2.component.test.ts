@@ -1,6 +1,6 @@
-import { AppService } from '../../core/services/app.service';
-import { ErrorLogsService } from '../../core/services/error-logs.service';
-import { OrientationCode, OrientationService } from '../../core/services/orientation.service';
+import { AppService } from '../../core/services/ui/app.service';
+import { ErrorLogsService } from '../../core/services/session/error-logs.service';
+import { OrientationCode, OrientationService } from '../../core/services/media/orientation.service';
 import { CameraView } from '../../platform/camera-view';
 import { PhotoLibrary } from '../../platform/photo-library';
 import { toastTexts } from '../../../testing/fakes';

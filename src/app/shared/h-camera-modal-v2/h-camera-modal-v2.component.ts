@@ -8,11 +8,11 @@ import {
   ViewChild,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { AppService } from '../../core/services/app.service';
-import { ErrorLogsService } from '../../core/services/error-logs.service';
-import { FeedbackNotifier } from '../../core/services/feedback-notifier';
-import { LoadingIndicatorService } from '../../core/services/loading-indicator.service';
-import { OrientationService } from '../../core/services/orientation.service';
+import { AppService } from '../../core/services/ui/app.service';
+import { ErrorLogsService } from '../../core/services/session/error-logs.service';
+import { FeedbackNotifier } from '../../core/services/ui/feedback-notifier';
+import { LoadingIndicatorService } from '../../core/services/ui/loading-indicator.service';
+import { OrientationService } from '../../core/services/media/orientation.service';
 import { CameraView } from '../../platform/camera-view';
 import { DialogContext } from '../../platform/dialogs';
 import { decodePicture, Picture, turnPicture } from '../../platform/images';

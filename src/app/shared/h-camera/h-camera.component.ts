@@ -1,8 +1,8 @@
 import { AfterViewInit, ChangeDetectionStrategy, Component, ElementRef, OnDestroy, ViewChild } from '@angular/core';
-import { AppService } from '../../core/services/app.service';
-import { CameraService } from '../../core/services/camera.service';
-import { FeedbackNotifier } from '../../core/services/feedback-notifier';
-import { LoadingIndicatorService } from '../../core/services/loading-indicator.service';
+import { AppService } from '../../core/services/ui/app.service';
+import { CameraService } from '../../core/services/media/camera.service';
+import { FeedbackNotifier } from '../../core/services/ui/feedback-notifier';
+import { LoadingIndicatorService } from '../../core/services/ui/loading-indicator.service';
 import { CameraView } from '../../platform/camera-view';
 import { VersionAppPageComponent } from '../version-label/version-label.component';
 

@@ -1,4 +1,4 @@
-import { AppService } from '../../core/services/app.service';
+import { AppService } from '../../core/services/ui/app.service';
 import { openDialog } from '../../../testing/open-dialog';
 import { HMessageModalNativeComponent } from './h-message-modal-native.component';
 

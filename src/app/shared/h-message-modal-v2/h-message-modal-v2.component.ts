@@ -2,8 +2,8 @@ import { ChangeDetectionStrategy, Component, OnDestroy, ViewContainerRef } from 
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { timer } from 'rxjs';
 import { MessageLine, MessageModalV2Context, MessageModalV2Result } from '../../core/models/dialogs';
-import { CameraService } from '../../core/services/camera.service';
-import { MediaService } from '../../core/services/media.service';
+import { CameraService } from '../../core/services/media/camera.service';
+import { MediaService } from '../../core/services/media/media.service';
 import { DialogContext } from '../../platform/dialogs';
 import { DialogButtonDirective } from '../dialog-card/dialog-button.directive';
 import { DialogCardComponent } from '../dialog-card/dialog-card.component';

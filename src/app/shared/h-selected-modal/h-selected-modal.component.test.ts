@@ -1,5 +1,5 @@
 import { SelectedModalOptions } from '../../core/models/dialogs';
-import { AppService } from '../../core/services/app.service';
+import { AppService } from '../../core/services/ui/app.service';
 import { PageContext } from '../../platform/page-stack';
 import { openDialog } from '../../../testing/open-dialog';
 import { HSelectedModalComponent } from './h-selected-modal.component';

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { Subject } from 'rxjs';
 import { fakeCore } from '../../../testing/fakes';
-import { AppService } from '../../core/services/app.service';
+import { AppService } from '../../core/services/ui/app.service';
 import { PageContext } from '../../platform/page-stack';
 import { HTabComponent } from './h-tab.component';
 

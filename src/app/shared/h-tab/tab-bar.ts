@@ -1,6 +1,6 @@
 import { DestroyRef, Directive, Input, OnChanges, Optional } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { AppService } from '../../core/services/app.service';
+import { AppService } from '../../core/services/ui/app.service';
 import { PageContext } from '../../platform/page-stack';
 
 export interface TabButton {

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
-import { AppService } from '../../core/services/app.service';
+import { AppService } from '../../core/services/ui/app.service';
 import { Device } from '../../platform/device';
 
 /** The app's version in the bottom left corner of a screen, over whatever stands there. */

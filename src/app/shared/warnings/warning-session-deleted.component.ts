@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
-import { AppService } from '../../core/services/app.service';
-import { LoadingIndicatorService } from '../../core/services/loading-indicator.service';
+import { AppService } from '../../core/services/ui/app.service';
+import { LoadingIndicatorService } from '../../core/services/ui/loading-indicator.service';
 import { DialogContext } from '../../platform/dialogs';
 import { WarningCardComponent } from './warning-card.component';
 import { WarningDialog } from './warning-dialog';

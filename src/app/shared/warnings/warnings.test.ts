@@ -1,5 +1,5 @@
 import { EventEmitter, Type } from '@angular/core';
-import { AppService } from '../../core/services/app.service';
+import { AppService } from '../../core/services/ui/app.service';
 import { openDialog } from '../../../testing/open-dialog';
 import { HWarning5xxErrorComponent } from './warning-5xx-error.component';
 import { HWarningNetworkMonitoringComponent } from './warning-network-monitoring.component';

@@ -1,0 +1,332 @@
+import { EventEmitter, Injectable } from '@angular/core';
+import { Subscription, timer } from 'rxjs';
+import { Battery } from '../../../platform/battery';
+import { HttpRequests } from '../../../platform/http';
+import { KeepAwake } from '../../../platform/keep-awake';
+import { blankPosition, GeoLocation, GeoPosition } from '../../../platform/location';
+import { wait } from '../../../platform/time';
+import { EnvironmentManagerService } from '../../environment/environment-manager.service';
+import { JobAddon, type Json } from '../../models';
+import type { ImageRecord } from '../../models/dialogs';
+import { AppService } from '../ui/app.service';
+import { ConsentForm, consentForm } from './consent-form';
+import { HttpService } from '../session/http.service';
+import { liveLocation } from './live-location';
+import { SessionService } from '../session/session.service';
+
+const REPORT_MS = 10000;
+const ASK_AGAIN_MS = 600;
+
+export interface VehicleModel {
+  id: number;
+  name: string;
+  brand: { id: number; name: string };
+  vehicleTypeId: number;
+  maxWeight: number;
+  capacityLength: number;
+  capacityWidth: number;
+  capacityHeight: number;
+}
+
+export interface VehicleModels {
+  data: VehicleModel[];
+  vehicleTypes: { id: number; name: string }[];
+  brands: { id: number; name: string }[];
+}
+
+export interface VehicleTrailer {
+  id: number;
+  name: string;
+  maxWeight: number;
+  width: number;
+  length: number;
+  height: number;
+}
+
+export interface WorkHours {
+  /** 1 to 7. */
+  day: number;
+  startTime: string;
+  endTime: string;
+}
+
+/** The driver's side: live position reports, and the requests and hand-overs of the driver's screens. */
+@Injectable({ providedIn: 'root' })
+export class DriverService {
+  isWatchLocation = false;
+  isRunWatchLocation = false;
+  curentLoc?: GeoPosition;
+  isGpsEnabled = false;
+  gpsErrors: string[] = [];
+  /** The job whose driver timeline is open. */
+  curentJobuuid = '';
+  addonsRetail: JobAddon[] = [];
+  addonsAsIs: JobAddon[] = [];
+  addonsWaste: JobAddon[] = [];
+  vehicleModelsArray: VehicleModels | null = null;
+  vehicleTrailersArray: VehicleTrailer[] | null = null;
+  turnGetFormData?: ConsentForm | null;
+  registrationSign = '';
+  registrationSignName = '';
+  registrationSignIsAccepted = false;
+
+  readonly envRejectItemModalHide = new EventEmitter<{ reasonValue: string; imgObj: ImageRecord } | null>();
+  readonly envServicesItemModalHide = new EventEmitter<JobAddon[]>();
+  readonly envJobCompletionModalHide = new EventEmitter<string | null>();
+  readonly envJobWithSigh = new EventEmitter<{ customerName: string; img: string }>();
+
+  /** Counts the starts and stops of the reporting: what belongs to an earlier one must not go on. */
+  private chain = 0;
+  private nextReport?: Subscription;
+
+  constructor(
+    private readonly http: HttpService,
+    private readonly envService: EnvironmentManagerService,
+    private readonly appService: AppService,
+    private readonly sessionService: SessionService,
+    private readonly requests: HttpRequests,
+    private readonly location: GeoLocation,
+    private readonly battery: Battery,
+    private readonly keepAwake: KeepAwake,
+  ) {
+    sessionService.envClearSession.subscribe(() => this.rest());
+    sessionService.envSessionWiped.subscribe(() => this.forgetDriver());
+    appService.envPublishNewVersionApp.subscribe(() => this.clearWatchLocation());
+    appService.envApplicationResumeEvent.subscribe(async () => {
+      if (await this.isDriverSide()) await this.runGoReportLiveLocation();
+    });
+    void this.loadVehicleLists();
+  }
+
+  /** Starts the live reports anew, after asking for location services when they are off. */
+  async initWatchLocation(): Promise<void> {
+    this.clearWatchLocation();
+    const { chain } = this;
+    try {
+      if (!(await this.enableLocation())) return;
+      while (chain === this.chain && !(await this.enableLocation())) await wait(ASK_AGAIN_MS);
+    } catch {
+      return;
+    }
+    if (chain !== this.chain) return;
+    this.isWatchLocation = true;
+    void this.runCycle();
+  }
+
+  clearWatchLocation(): void {
+    this.chain++;
+    this.nextReport?.unsubscribe();
+    this.isWatchLocation = false;
+    this.isRunWatchLocation = false;
+  }
+
+  /** Reads the position, tells the maps, and sends one report when the reporting is on. */
+  async runGoReportLiveLocation(): Promise<void> {
+    const { chain } = this;
+    const gpsErrors: string[] = [];
+    let isGpsEnabled = false;
+    let position: GeoPosition | null = null;
+    try {
+      isGpsEnabled = await this.enableLocation();
+      if (isGpsEnabled) position = await this.getLocation();
+    } catch (error) {
+      gpsErrors.push(error instanceof Error ? error.message : String(error));
+    }
+    if (chain !== this.chain) return;
+    this.isGpsEnabled = isGpsEnabled;
+    this.gpsErrors = gpsErrors;
+    this.curentLoc = position ?? blankPosition();
+    if (position) {
+      this.sessionService.curentDriverLocation = position;
+      this.sessionService.envWatchLocation.emit(position);
+    }
+    await this.sendReports(this.curentLoc);
+  }
+
+  enableLocation(): Promise<boolean> {
+    return this.appService.enableLocation();
+  }
+
+  async getLocation(): Promise<GeoPosition> {
+    if (!(await this.enableLocation())) throw new Error('Geolocation not enabled.');
+    const options = { minimumUpdateTime: 1000, timeout: 10000 };
+    const position = await this.location.current(options).catch(() => null);
+    if (position?.latitude && position.longitude) return position;
+    // Indoors the network still knows roughly where the phone is.
+    return this.location.current({ ...options, highAccuracy: false });
+  }
+
+  /** Leaves the driver's side. */
+  async goStartMenu(): Promise<void> {
+    await this.sessionService.removeTypeLogin();
+    this.clearWatchLocation();
+    await this.appService.goRoute(['start-menu'], null, true);
+  }
+
+  /** Loads the consent form of the background check into `turnGetFormData`. */
+  async turnGetForm(): Promise<void> {
+    this.turnGetFormData = consentForm(await this.http.get<Json | null>(this.url('auth-driver/turn/get-form'), true));
+  }
+
+  getTurnFormByKey(key: string): number {
+    return this.turnGetFormData?.disclosures.findIndex((disclosure) => disclosure.key === key) ?? -1;
+  }
+
+  updateDriverConsentSign(body: Json): Promise<unknown> {
+    return this.http.put(this.url('auth-driver/background-check/consent-sign'), body);
+  }
+
+  addDriverRole(body: Json): Promise<unknown> {
+    return this.http.post(this.url('auth-consumer/add-driver-role'), body);
+  }
+
+  registrationSignDorest(body: Json): Promise<unknown> {
+    return this.http.post(this.url('auth-driver/registration-sign'), body);
+  }
+
+  setDriverVehiclesInfo(body: Json): Promise<unknown> {
+    return this.http.post(this.url('auth-driver/vehicles/vehicle-info'), body);
+  }
+
+  updateDriverVehiclesInfo(body: Json, vehicleUuid: string): Promise<unknown> {
+    return this.http.put(this.url('auth-driver/vehicles', vehicleUuid, 'vehicle-info'), body);
+  }
+
+  setDriverVehiclesRegistrationInfo(body: Json): Promise<unknown> {
+    return this.http.post(this.url('auth-driver/vehicles/registration-info'), body);
+  }
+
+  updateDriverVehiclesRegistrationInfo(body: Json, vehicleUuid: string): Promise<unknown> {
+    return this.http.put(this.url('auth-driver/vehicles', vehicleUuid, 'registration-info'), body);
+  }
+
+  setDriverVehiclesInsuranceInfo(body: Json): Promise<unknown> {
+    return this.http.post(this.url('auth-driver/vehicles/insurance-info'), body);
+  }
+
+  updateDriverVehiclesInsuranceInfo(body: Json, vehicleUuid: string): Promise<unknown> {
+    return this.http.put(this.url('auth-driver/vehicles', vehicleUuid, 'insurance-info'), body);
+  }
+
+  setDriverVehiclesTrailerInfo(body: { trailerId: number | null }): Promise<unknown> {
+    return this.http.post(this.url('auth-driver/vehicles/trailer-info'), body);
+  }
+
+  updateDriverVehiclesTrailerInfo(body: { trailerId: number | null }, vehicleUuid: string): Promise<unknown> {
+    return this.http.put(this.url('auth-driver/vehicles', vehicleUuid, 'trailer-info'), body);
+  }
+
+  getVehicleModels(): Promise<VehicleModels> {
+    return this.http.get(this.url('auth-driver/vehicle-models'), true);
+  }
+
+  getVehicleTrailers(): Promise<VehicleTrailer[]> {
+    return this.http.get(this.url('auth-driver/vehicle-trailers'));
+  }
+
+  async getJobAaddonsRetail(): Promise<void> {
+    this.addonsRetail = await this.getAddons('retail', this.addonsRetail);
+  }
+
+  async getJobAaddonsAsIs(): Promise<void> {
+    this.addonsAsIs = await this.getAddons('as_is', this.addonsAsIs);
+  }
+
+  async getJobAaddonsWaste(): Promise<void> {
+    this.addonsWaste = await this.getAddons('waste', this.addonsWaste);
+  }
+
+  addJobAddons(addons: readonly { addonId: number; quantity: number }[], jobUuid: string): Promise<unknown> {
+    return this.http.post(this.url('auth-driver/jobs', jobUuid, 'addons'), addons);
+  }
+
+  /** The driver's account of the items, existing and added. */
+  confirmationJobItemsValues(items: readonly Json[], jobUuid: string): Promise<unknown> {
+    return this.http.post(this.url('auth-driver/jobs', jobUuid, 'items-by-driver'), items);
+  }
+
+  getWorkHours(): Promise<WorkHours[]> {
+    return this.http.get(this.url('auth-driver/work-hours'));
+  }
+
+  setWorkHours(hours: readonly WorkHours[]): Promise<unknown> {
+    return this.http.post(this.url('auth-driver/work-hours'), hours);
+  }
+
+  private url(path: string, id?: string, rest?: string): string {
+    return this.envService.env.apiUrl + (id === undefined ? path : `${path}/${encodeURIComponent(id)}/${rest}`);
+  }
+
+  private async getAddons(kind: string, old: JobAddon[]): Promise<JobAddon[]> {
+    const answer = await this.http.get(this.url(`auth-driver/job-addons/${kind}`));
+    return Array.isArray(answer) ? answer.map((addon) => new JobAddon(addon)) : old;
+  }
+
+  private async isDriverSide(): Promise<boolean> {
+    return (await this.sessionService.getTypeLogin()) === 'driver';
+  }
+
+  private async loadVehicleLists(): Promise<void> {
+    if (!(await this.sessionService.isAuthenticated()) || !(await this.isDriverSide())) return;
+    const [trailers, models] = await Promise.allSettled([this.getVehicleTrailers(), this.getVehicleModels()]);
+    if (trailers.status === 'fulfilled') this.vehicleTrailersArray = trailers.value;
+    if (models.status === 'fulfilled') this.vehicleModelsArray = models.value;
+  }
+
+  /** One report after the other, each ten seconds after the end of the last. */
+  private async runCycle(): Promise<void> {
+    if (this.isRunWatchLocation) return;
+    this.isRunWatchLocation = true;
+    const { chain } = this;
+    await this.runGoReportLiveLocation().catch((error) => console.warn(error));
+    if (chain !== this.chain) return;
+    this.nextReport = timer(REPORT_MS).subscribe(() => {
+      this.isRunWatchLocation = false;
+      void this.runCycle();
+    });
+  }
+
+  private async sendReports(location: GeoPosition): Promise<void> {
+    const { chain, sessionService } = this;
+    if (!this.isWatchLocation || !(await this.isDriverSide()) || !(await sessionService.isAuthenticated())) return;
+    // Without a connection a token that has just expired can't be renewed; the next report tries again.
+    if (this.appService.idConnectionType === 0 || !(await this.http.refreshTocken().catch(() => false))) return;
+    const { level } = await this.battery.read();
+    if (chain !== this.chain) return;
+    const { isGpsEnabled, gpsErrors } = this;
+    const report = liveLocation({ location, battery: level, isGpsEnabled, gpsErrors });
+
+    if (sessionService.currentUser?.driver?.isPylo) {
+      const timestamp = new Date(location.timestamp).toISOString();
+      await this.sendReport(this.envService.env.apiPyloUrl, { ...report, timestamp });
+      if (chain !== this.chain) return;
+    }
+    const status = await this.sendReport(this.envService.env.apiUrl, { ...report, job: this.curentJobuuid, appId: 1 });
+    if (chain !== this.chain) return;
+    if (status === 406) this.appService.envPublishNewVersionApp.emit();
+    if (status === 401) this.clearWatchLocation();
+  }
+
+  /** Resolves with the status, or with nothing when no answer came. */
+  private async sendReport(base: string, body: Json): Promise<number | undefined> {
+    const url = `${base}auth-driver/report-live-location`;
+    const request = { method: 'PUT', url, headers: this.http.getHeaders(), body: JSON.stringify(body) };
+    const answer = await this.requests.send(request).catch(() => undefined);
+    return answer?.status;
+  }
+
+  private rest(): void {
+    void this.keepAwake.off();
+    this.clearWatchLocation();
+  }
+
+  private forgetDriver(): void {
+    this.rest();
+    this.curentLoc = undefined;
+    this.curentJobuuid = '';
+    this.turnGetFormData = undefined;
+    this.registrationSign = '';
+    this.registrationSignName = '';
+    this.registrationSignIsAccepted = false;
+  }
+}

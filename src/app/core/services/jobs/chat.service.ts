@@ -1,0 +1,18 @@
+import { Injectable } from '@angular/core';
+import type { ChatParams } from '../../models';
+import { SessionService } from '../session/session.service';
+
+/** What a screen leaves for the chat that it opens next. */
+@Injectable({ providedIn: 'root' })
+export class ChatService {
+  params: ChatParams | null = null;
+  pyloParams: { order: unknown; typeAppChat: string } | null = null;
+  isChatOpen = false;
+
+  constructor(sessionService: SessionService) {
+    sessionService.envSessionWiped.subscribe(() => {
+      this.params = null;
+      this.pyloParams = null;
+    });
+  }
+}

@@ -1,0 +1,57 @@
+import type { ItemView, Job, JobEvent, JobItem } from '../../models';
+
+const hiddenFromBoth = [
+  'itemsConfirmedFromConsumer',
+  'itemsRejectedFromConsumer',
+  'driverTips',
+  'jobEdited',
+  'message',
+  'addonsPaid',
+  'addonsAdded',
+  'contactlessCloseJobRequest',
+  'contactlessCloseJobResponse',
+  'jobExpired',
+];
+const hiddenFromConsumer = new Set([...hiddenFromBoth, 'itemsConfirmationFromDriver', 'addonsRejected']);
+const hiddenFromDriver = new Set([...hiddenFromBoth, 'jobPosted']);
+
+function newestFirst(events: readonly JobEvent[], hidden: ReadonlySet<string>): JobEvent[] {
+  return events.filter((event) => !hidden.has(event.name)).sort((one, other) => other.id - one.id);
+}
+
+export function consumerEvents(events: readonly JobEvent[]): JobEvent[] {
+  return newestFirst(events, hiddenFromConsumer);
+}
+
+export function driverEvents(events: readonly JobEvent[]): JobEvent[] {
+  return newestFirst(events, hiddenFromDriver);
+}
+
+/** What the consumer still has to settle before the driver goes on: changed items, added extra services, or nothing. */
+export function awaitedFromConsumer(job: Job): 'witeItems' | 'addons' | false {
+  const changedItems = job.jobEvents.find((event) => event.type === 'normal')?.payload['changedItems'];
+  if (changedItems) {
+    const changed = new Set([changedItems].flat().map(Number));
+    if (job.jobContentItems.some((item) => !item.isCollected || !changed.has(Number(item.id)))) return 'witeItems';
+  }
+  const addons = job.paymentDetails?.jobAddons ?? [];
+  return addons.some((line) => line.afterPayment && !line.isPaid && !line.rejectedByConsumer) && 'addons';
+}
+
+export function itemView(item: JobItem): ItemView {
+  return {
+    itemImage: item.itemImageFromDriver || item.itemImage,
+    imgBase64: null,
+    name: item.nameFromDriver || item.name,
+    type: item.type,
+    isFragile: item.isFragile,
+    isRejectedReason: item.isRejectedReason,
+    quantity: item.quantityFromDriver || item.quantity,
+    weight: item.weightFromDriver || item.weight,
+    length: item.lengthFromDriver || item.length,
+    height: item.heightFromDriver || item.height,
+    width: item.widthFromDriver || item.width,
+    wasteBag: item.wasteBagFromDriver || item.wasteBag,
+    wasteMaterials: item.wasteMaterialsFromDriver?.length ? item.wasteMaterialsFromDriver : item.wasteMaterials,
+  };
+}

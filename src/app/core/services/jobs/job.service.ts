@@ -1,0 +1,326 @@
+import { EventEmitter, Injectable } from '@angular/core';
+import type { Subscription } from 'rxjs';
+import { wait } from '../../../platform/time';
+import { EnvironmentManagerService } from '../../environment/environment-manager.service';
+import {
+  Job,
+  RouteLoad,
+  WasteBagType,
+  type ItemFormRecord,
+  type ItemView,
+  type JobCreationData,
+  type JobEvent,
+  type JobItem,
+  type Json,
+} from '../../models';
+import { AppService } from '../ui/app.service';
+import { HttpService } from '../session/http.service';
+import { type ChatRecord, chatRecord, hasAppPicture } from './job-chat-records';
+import { awaitedFromConsumer, consumerEvents, driverEvents, itemView } from './job-events';
+import { type JobForm, createJobForm } from './job-form';
+import { JobRequests, type PageMeta } from './job-requests';
+import { LoadingIndicatorService } from '../ui/loading-indicator.service';
+import { MediaService } from '../media/media.service';
+import { SessionService } from '../session/session.service';
+import { WebSocketService } from '../live/web-socket.service';
+
+/** Any record that names a job. */
+export type JobRef = Pick<Job, 'uuid'>;
+
+const consumerPages: Record<string, string> = {
+  jobPosted: 'job_timeline_consumer_page_v2_job_posted',
+  jobCompleted: 'job_timeline_consumer_page_v2_job_completed',
+  driverAssigned: 'job_timeline_consumer_page_v2_driver_assigned',
+};
+
+/** The jobs of the signed-in user, and what screens hand to one another about them. */
+@Injectable({ providedIn: 'root' })
+export class JobService extends JobRequests {
+  readonly envPayAddons = new EventEmitter<void>();
+  readonly envRejectPayAddons = new EventEmitter<void>();
+  readonly envApproveItems = new EventEmitter<void>();
+  readonly envDoneWasteBagTypes = new EventEmitter<WasteBagType | null>();
+  /** Null when the bag picker was closed without a choice. */
+  readonly envDonetemBagType = new EventEmitter<Json | null>();
+  readonly envRunMessage = new EventEmitter<ChatRecord>();
+  readonly envJobDelete = new EventEmitter<void>();
+  readonly envDriverTakeJob = new EventEmitter<string>();
+  readonly envDriverRejectJob = new EventEmitter<string>();
+  readonly envPyloDriverWayPoint = new EventEmitter<void>();
+  readonly envGoWaze = new EventEmitter<void>();
+  readonly envDriverCompletedJobModal = new EventEmitter<boolean>();
+
+  /** The consumer's jobs as the home screen lists them. */
+  jobs: Job[] = [];
+  metaPages?: PageMeta;
+  wasteBagType: WasteBagType[] = [];
+
+  /** What the open timeline shows; the events are the filtered ones, newest first. */
+  selectTimelineJob?: Job;
+  currentTimelinejobEvents?: JobEvent[];
+  currentTimelineEvent?: JobEvent;
+  /** The job that waits for the consumer to confirm items or to pay for services. */
+  selectWiteItemsJob?: Job;
+  isMapSetDriverMarker = true;
+  lngNoReadMess = 0;
+
+  /** The job that job creation edits; nothing while a new one is made. */
+  selectEditJob: Job | null = null;
+  selectJobForm!: JobForm;
+  selectItemsFormNew: ItemFormRecord[] = [];
+  selectItemsFormUsed: ItemFormRecord[] = [];
+  selectItemsFormDebris: ItemFormRecord[] = [];
+  selectItemsFormDonation: ItemFormRecord[] = [];
+  jobCreationData?: JobCreationData;
+
+  messagesArrayTimeline: ChatRecord[] = [];
+  /** The senders' pictures by their paths. */
+  senderProfileImageBase64: Record<string, string> = {};
+  subscribeEnvJobEventMessage?: Subscription;
+
+  /** The driver's open loads. Screens name a load, and a stop in it, by its place in the list. */
+  pylo_loads: RouteLoad[] = [];
+  pylo_wayPointStatuses: { id: number; name: string }[] = [];
+  pylo_missedReasons: { id: number; name: string }[] = [];
+  /** The recipient's document, on its way from the age check to the signature. */
+  pyloTmpConfirmDelivery: { verificationDocExpiry: Date; verificationDocTypeId: number } | null = null;
+
+  constructor(
+    http: HttpService,
+    envService: EnvironmentManagerService,
+    readonly mediaService: MediaService,
+    readonly appService: AppService,
+    readonly webSocketService: WebSocketService,
+    readonly sessionService: SessionService,
+    readonly loadingIndicatorService: LoadingIndicatorService,
+  ) {
+    super(http, envService);
+    this.initSelectJobForm();
+    appService.envIsRouteHome.subscribe(() => (this.jobs = []));
+    webSocketService.envAddonsAdded.subscribe((notice) => void this.onAddonsAdded(notice?.jobUuid));
+    sessionService.envSessionWiped.subscribe(() => this.forgetUser());
+  }
+
+  filterJobEvents(events: readonly JobEvent[]): JobEvent[] {
+    return consumerEvents(events);
+  }
+
+  filterJobdDriverEvents(events: readonly JobEvent[]): JobEvent[] {
+    return driverEvents(events);
+  }
+
+  async goRouteJobTimelineConsumerPage(job: JobRef): Promise<void> {
+    const newest = await this.loadTimeline(job, consumerEvents);
+    const page = newest && consumerPages[newest.name];
+    await this.appService.goRoute(page ? [page] : ['job_timeline_consumer_page', job.uuid]);
+  }
+
+  async goRouteJobTimelineDriverPage(job: JobRef, type = 'standart'): Promise<void> {
+    if (!this.wasteBagType.length) await this.getWasteBagsTypes();
+    const newest = await this.loadTimeline(job, driverEvents);
+    const isAtStartpoint = newest?.name === 'driverArrivedAtStartpoint';
+    const path = isAtStartpoint
+      ? ['driver_driver_arrived_at_startpoint_tl']
+      : ['driver_driver_job_timeline_page', job.uuid];
+    await this.appService.goRoute(path, null, false, { type });
+  }
+
+  async goReloadJobTimelineConsumerPage(job: JobRef): Promise<void> {
+    await this.loadTimeline(job, consumerEvents);
+  }
+
+  /** Tells what the consumer has to settle, and keeps the job for the screen that asks for it. */
+  async onPromiseItemsConfirmationFromDriver(job: Job): Promise<'witeItems' | 'addons' | false> {
+    const awaited = awaitedFromConsumer(job);
+    if (awaited) this.selectWiteItemsJob = job;
+    return awaited;
+  }
+
+  /** Keeps the old list when the answer is none. */
+  async getWasteBagsTypes(): Promise<WasteBagType[]> {
+    const answer = await this.requestWasteBags();
+    if (Array.isArray(answer)) this.wasteBagType = answer.map((json) => new WasteBagType(json));
+    return this.wasteBagType;
+  }
+
+  initSelectJobForm(): void {
+    this.selectItemsFormNew = [];
+    this.selectItemsFormUsed = [];
+    this.selectItemsFormDebris = [];
+    this.selectItemsFormDonation = [];
+    this.selectJobForm = createJobForm();
+  }
+
+  initCreateJobReshim(): void {
+    this.selectEditJob = null;
+  }
+
+  async getJobCreationData(): Promise<JobCreationData> {
+    const data = await this.requestCreationData();
+    this.mediaService.receiptTypes = data.receiptTypes ?? [];
+    this.jobCreationData = data;
+    const remote = data.storeManagements.filter((store) => store.logoBase64?.includes('https://'));
+    await Promise.all(
+      remote.map(async (store) => {
+        const logo = this.mediaService.transportWeb(store.logoBase64, undefined, false);
+        store.logoBase64 = (await logo.catch(() => null)) || null;
+      }),
+    );
+    return data;
+  }
+
+  getViewItem(item: JobItem): ItemView {
+    return itemView(item);
+  }
+
+  /** Follows the chat of the job in `selectTimelineJob`. */
+  initTimeline(): void {
+    this.uninitTimeline();
+    this.subscribeEnvJobEventMessage = this.webSocketService.envJobEventMessage.subscribe((notice: Json) => {
+      if (notice['jobUuid'] === this.selectTimelineJob?.uuid) this.addMessage(notice['jobEvent']);
+    });
+  }
+
+  uninitTimeline(): void {
+    this.subscribeEnvJobEventMessage?.unsubscribe();
+    this.senderProfileImageBase64 = {};
+  }
+
+  initMessagesArrayTimeline(): void {
+    const events = (this.selectTimelineJob?.jobEvents ?? []).filter((event) => event.name === 'message');
+    if (events.length <= this.messagesArrayTimeline.length) return;
+    events.sort((one, other) => one.id - other.id);
+    this.messagesArrayTimeline = events.map((event) => this.withPicture(event));
+  }
+
+  addMessage(event: Json): void {
+    const record = this.withPicture(event);
+    this.messagesArrayTimeline = [...this.messagesArrayTimeline.map((message) => ({ ...message })), record];
+    this.envRunMessage.emit(record);
+  }
+
+  async loadBase64Sender(path: string | null): Promise<void> {
+    if (!path || path in this.senderProfileImageBase64) return;
+    const pictures = this.senderProfileImageBase64;
+    const picture = await this.mediaService.transportWeb(path).catch(() => null);
+    if (picture) pictures[path] = picture;
+  }
+
+  isCurrentMessgaeUser(record: Pick<ChatRecord, 'senderUuid'>): boolean {
+    return record.senderUuid === this.sessionService.currentUser?.uuid;
+  }
+
+  /** Closes a load whose stops are all done, and tells whether the load is closed. */
+  async checkCompletedLoad(loadIndex: number): Promise<boolean> {
+    const load = this.pylo_loads[loadIndex];
+    if (!load || !isOpen(load)) return true;
+    // Stops that were never fetched say nothing about the load.
+    if (!load.way_points || load.way_points.some(isOpen)) return false;
+    await this.setPyloDriverLoadStatus(load.id, { statusId: 10, stopReason: null });
+    load.statusId = 10;
+    this.pylo_loads = this.pylo_loads.filter((other) => other !== load);
+    return true;
+  }
+
+  /** The place of the first open will-call stop, or -1. */
+  pyloCheckWillCall(loadIndex: number): number {
+    const stops = this.pylo_loads[loadIndex]?.way_points ?? [];
+    return stops.findIndex((stop) => stop.quillet_order?.willcall && isOpen(stop));
+  }
+
+  getPyloWpNameStatus(statusId: number | string): string {
+    return this.pylo_wayPointStatuses.find(({ id }) => String(id) === String(statusId))?.name ?? '';
+  }
+
+  setPyloDriverWPCompleted(loadId: number, wayPointId: number, body: object): Promise<unknown> {
+    return this.setPyloDriverWayPointStaus(loadId, wayPointId, body);
+  }
+
+  /** Opens the route that the driver has to work on; false when there is none. */
+  async goToRoute(): Promise<boolean> {
+    this.loadingIndicatorService.showLoader();
+    const page = await this.findRoute().finally(() => this.loadingIndicatorService.hideLoader());
+    if (!page) return false;
+    await this.appService.goRoute(['driver_schedule_way_points_page', page.key], null, false, { type: page.type });
+    return true;
+  }
+
+  /** A started load comes before the choice of loads. Without any load in the answer the known ones stay. */
+  private async findRoute(): Promise<{ key: number; type: 'wpsList' | 'loadsList' } | null> {
+    const loads = (await this.getDriverJobsPylo())?.data;
+    if (!Array.isArray(loads) || !loads.length) return null;
+    this.pylo_loads = loads.map((json) => RouteLoad.of(json)).filter(isOpen);
+    const key = this.pylo_loads.findIndex((load) => load.statusId > 1);
+    if (key < 0) {
+      const canChoose = this.pylo_loads.some((load) => load.stock && !load.stock.isVirtual);
+      return canChoose ? { key, type: 'loadsList' } : null;
+    }
+    const load = this.pylo_loads[key];
+    const detail = await this.getDriverJobPyloById(load.id);
+    const stops = detail?.data?.way_points;
+    if (!stops?.length) return null;
+    this.pylo_wayPointStatuses = detail?.wayPointStatuses ?? [];
+    this.pylo_missedReasons = detail?.missedReasons ?? [];
+    load.update_way_points(stops);
+    return { key, type: 'wpsList' };
+  }
+
+  private async loadTimeline(
+    job: JobRef,
+    filter: (events: readonly JobEvent[]) => JobEvent[],
+  ): Promise<JobEvent | undefined> {
+    const json = await this.getJobDetail(job.uuid);
+    if (!json) return undefined;
+    this.selectTimelineJob = new Job(json);
+    const events = (this.currentTimelinejobEvents = filter(this.selectTimelineJob.jobEvents));
+    if (events.length) this.currentTimelineEvent = events[0];
+    return events[0];
+  }
+
+  /** A driver has added services: the consumer is led to what has to be settled. */
+  private async onAddonsAdded(jobUuid: string | undefined): Promise<void> {
+    if (!this.loadingIndicatorService.isIndicatorShow) this.loadingIndicatorService.showLoader();
+    await wait(2000);
+    this.loadingIndicatorService.hideLoader();
+    if (!jobUuid || !this.sessionService.token) return;
+    try {
+      const json = await this.getJobDetail(jobUuid);
+      const awaited = json && (await this.onPromiseItemsConfirmationFromDriver(new Job(json)));
+      if (awaited === 'witeItems') await this.appService.goRoute(['items-confirmation-from-driver']);
+      if (awaited === 'addons') await this.appService.goRoute(['consumer-addons-paid']);
+    } catch {
+      // The request has reported its failure, and the job shows on the home screen all the same.
+    }
+  }
+
+  private withPicture(event: Json): ChatRecord {
+    const record = chatRecord(event, this.sessionService.currentUser);
+    if (hasAppPicture(record)) {
+      this.senderProfileImageBase64[record.senderProfileImagePath!] = `url('${record.senderProfileImagePath}')`;
+    } else {
+      void this.loadBase64Sender(record.senderProfileImagePath);
+    }
+    return record;
+  }
+
+  private forgetUser(): void {
+    this.jobs = [];
+    this.metaPages = undefined;
+    this.selectTimelineJob = undefined;
+    this.currentTimelinejobEvents = undefined;
+    this.currentTimelineEvent = undefined;
+    this.selectWiteItemsJob = undefined;
+    this.lngNoReadMess = 0;
+    this.selectEditJob = null;
+    this.initSelectJobForm();
+    this.uninitTimeline();
+    this.messagesArrayTimeline = [];
+    this.pylo_loads = [];
+    this.pyloTmpConfirmDelivery = null;
+  }
+}
+
+/** Of loads and of stops. */
+function isOpen({ statusId }: { statusId: number }): boolean {
+  return statusId < 10;
+}

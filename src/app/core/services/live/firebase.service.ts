@@ -1,0 +1,146 @@
+import { Injectable } from '@angular/core';
+import { Subscription, take, timer } from 'rxjs';
+import { Device } from '../../../platform/device';
+import { Push, PushMessage } from '../../../platform/push';
+import { SecureStorage } from '../../../platform/storage';
+import { wait } from '../../../platform/time';
+import { EnvironmentManagerService } from '../../environment/environment-manager.service';
+import { AppService } from '../ui/app.service';
+import { HttpService } from '../session/http.service';
+import { LoadingIndicatorService } from '../ui/loading-indicator.service';
+import { pushScript } from './push-script';
+import { RobotService } from './robot.service';
+import { SessionService } from '../session/session.service';
+
+const NO_TOKEN = 'no_initialized_push';
+const POLL_MS = 100;
+const START_WINDOW_MS = 4000;
+const RESUME_WINDOW_MS = 2000;
+
+/** Registers the phone for push notifications, and takes the user to what a tapped one is about. */
+@Injectable({ providedIn: 'root' })
+export class FirebaseService {
+  token = '';
+  /** A parked notification is being looked for. */
+  isChekingPush = false;
+  /** The offered job that the driver's jobs screen shall open. */
+  driverSchedulePageData: { jobUuid: string; tabId: number } | null = null;
+
+  private isListening = false;
+  private tokenWatch?: Promise<void>;
+  private poll?: Subscription;
+  private window?: Subscription;
+
+  constructor(
+    private readonly sessionService: SessionService,
+    private readonly http: HttpService,
+    private readonly envService: EnvironmentManagerService,
+    private readonly appService: AppService,
+    private readonly robotService: RobotService,
+    private readonly loadingIndicatorService: LoadingIndicatorService,
+    private readonly push: Push,
+    private readonly device: Device,
+    private readonly storage: SecureStorage,
+  ) {
+    void storage.remove('PUSH');
+    this.openWindow(START_WINDOW_MS);
+    appService.envApplicationSuspendEvent.subscribe(() => void storage.remove('PUSH'));
+    appService.envApplicationResumeEvent.subscribe(() => this.openWindow(RESUME_WINDOW_MS));
+    sessionService.envSessionWiped.subscribe(() => (this.driverSchedulePageData = null));
+  }
+
+  /** Sets push notifications up and registers the phone for the signed-in user. Returns at once. */
+  init(): void {
+    void this.setUp();
+  }
+
+  /** For a phone that gets no pushes: the back end shall know of it all the same. */
+  defaultRegisterDevice(): Promise<unknown> {
+    this.token = NO_TOKEN;
+    return this.registerDevice();
+  }
+
+  async registerDevice(): Promise<unknown> {
+    this.listenToTaps();
+    const { id: hardwareUuid, manufacturer, model, system: platform } = await this.device.info();
+    const userUuid = this.sessionService.currentUser?.uuid;
+    if (!userUuid) return undefined;
+
+    const stored = this.storage.get('hardwareUuid');
+    const oldHardwareUuid = stored && stored !== hardwareUuid ? stored : 'null';
+    const appVersion = this.http.textVersion;
+    const record = { uuid: this.token, userUuid, hardwareUuid, oldHardwareUuid, platform, manufacturer, model };
+    this.http.deviceInfoData = { ...record, appVersion };
+    void this.storage.set('hardwareUuid', hardwareUuid);
+    return this.http.post(`${this.envService.env.apiUrl}devices/register`, this.http.deviceInfoData);
+  }
+
+  /** Hands a parked notification over; looks again until the window closes. */
+  checkStoragePUSH(): void {
+    this.poll?.unsubscribe();
+    if (!this.isChekingPush) return;
+    const parked = this.storage.get('PUSH');
+    if (parked === null) {
+      this.poll = timer(POLL_MS).subscribe(() => this.checkStoragePUSH());
+      return;
+    }
+    this.isChekingPush = false;
+    void this.storage.remove('PUSH');
+    try {
+      void this.goMessage(JSON.parse(parked));
+    } catch {
+      // Nothing that could be opened.
+    }
+  }
+
+  /** The loader covers the time in which the app comes back to its feet. */
+  async goMessage({ data }: PushMessage): Promise<void> {
+    this.loadingIndicatorService.showLoader();
+    await wait(3000);
+    this.loadingIndicatorService.hideLoader();
+    // It may be meant for somebody who has signed out since.
+    const script = this.sessionService.token && pushScript(data);
+    if (!script) return;
+    if (script.offeredJob) this.driverSchedulePageData = { jobUuid: script.offeredJob, tabId: 2 };
+    this.robotService.algorutm = script.steps;
+    await this.robotService.runAlgorutm();
+  }
+
+  private async setUp(): Promise<void> {
+    try {
+      if (!(await this.push.areNotificationsEnabled())) await this.push.requestPermission();
+      this.token = await this.push.getToken();
+    } catch {
+      this.token = '';
+    }
+    await (this.token ? this.registerDevice() : this.defaultRegisterDevice()).catch(() => {});
+    // Also for a phone that has no token yet: it may get one once it has a connection.
+    this.tokenWatch ??= this.push.onToken((token) => {
+      // The phone also tells the token that it has just been asked for.
+      if (token === this.token) return;
+      this.token = token;
+      this.registerDevice().catch(() => {});
+    });
+  }
+
+  /** Once, and not before a main screen stands: until then the phone keeps what was tapped. */
+  private listenToTaps(): void {
+    if (this.isListening) return;
+    this.isListening = true;
+    const listen = () =>
+      void this.push.onTapped((message) => {
+        void this.storage.set('PUSH', JSON.stringify(message));
+        // The tap may be told before the app's return to the front or after it.
+        this.openWindow(RESUME_WINDOW_MS);
+      });
+    if (this.appService.isLoadApp) listen();
+    else this.appService.envLoadApp.pipe(take(1)).subscribe(listen);
+  }
+
+  private openWindow(ms: number): void {
+    this.isChekingPush = true;
+    this.window?.unsubscribe();
+    this.window = timer(ms).subscribe(() => (this.isChekingPush = false));
+    this.checkStoragePUSH();
+  }
+}

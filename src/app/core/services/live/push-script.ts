@@ -1,0 +1,55 @@
+import type { PushMessage } from '../../../platform/push';
+import type { AlgorutmStep } from './robot.service';
+
+export interface PushScript {
+  steps: AlgorutmStep[];
+  /** The job offered to the driver. */
+  offeredJob?: string;
+}
+
+const CONSUMER_TIMELINE = 'job_timeline_consumer_page';
+const DRIVER_TIMELINE = 'driver_driver_job_timeline_page';
+
+/**
+ * The way to what a notification is about. Its type reads like "job.consumer.driverStartedJob": the last part names it,
+ * the second the side of the app.
+ */
+export function pushScript(data: PushMessage['data']): PushScript | undefined {
+  const { type, jobUuid, chatId, role } = data ?? {};
+  if (typeof type !== 'string' || typeof jobUuid !== 'string' || !jobUuid) return undefined;
+  const parts = type.split('.');
+  const typeAuth = parts[1];
+  switch (parts.at(-1)) {
+    case 'assignProposalsForJob':
+      return {
+        offeredJob: jobUuid,
+        steps: [
+          { type: 'editTypeAuth', values: { typeAuth: 'driver', role: 'driver' } },
+          { type: 'goRoute', values: { routArr: ['driver_schedule_page'], animatedType: null, clearHistory: true } },
+        ],
+      };
+    case 'newMessage':
+      return {
+        steps: [
+          { type: 'editTypeAuth', values: { typeAuth, role } },
+          openTimeline(role === 'customer' ? CONSUMER_TIMELINE : DRIVER_TIMELINE, jobUuid),
+          { type: 'openChat' },
+          { type: 'selectTabChat', values: { chatId } },
+        ],
+      };
+    case 'addonsAdded':
+      // The push stream takes the user there.
+      return undefined;
+    default:
+      if (parts[0] !== 'job') return undefined;
+      return { steps: [openTimeline(typeAuth === 'consumer' ? CONSUMER_TIMELINE : DRIVER_TIMELINE, jobUuid)] };
+  }
+}
+
+function openTimeline(path: string, jobUuid: string): AlgorutmStep {
+  const routArr = [path, jobUuid];
+  return {
+    type: 'goRoute',
+    values: { routArr, animatedType: null, clearHistory: true, queryParams: { isRunRobot: true } },
+  };
+}

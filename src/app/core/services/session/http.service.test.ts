@@ -1,0 +1,161 @@
+import { fakeCore, FakeCoreOptions, toastTexts } from '../../../../testing/fakes';
+import { AuthToken } from '../../models/auth-token';
+import { AppService } from '../ui/app.service';
+import { ErrorLogsService } from './error-logs.service';
+import { HttpService } from './http.service';
+import { NewsService } from '../live/news.service';
+import { SessionService } from './session.service';
+
+const fresh = { token_type: 'Bearer', access_token: 'new', refresh_token: 'r2', expires_in: 3600 };
+const URL = 'https://api.test/thing';
+
+function start(options: FakeCoreOptions = {}, expires_in = 3600) {
+  const core = fakeCore(options);
+  const app = core.get(AppService);
+  const session = core.get(SessionService);
+  session.saveToken(new AuthToken({ token_type: 'Bearer', access_token: 'old', refresh_token: 'r1', expires_in }));
+  const ended = vi.fn();
+  session.envClearSession.subscribe(ended);
+  return { ...core, app, session, ended, client: core.get(HttpService) };
+}
+
+/** Runs until all that needs no time is done, and tells how a call stands. */
+async function state(call: Promise<unknown>): Promise<unknown> {
+  let result: unknown = 'pending';
+  call.then(
+    (value) => (result = { value }),
+    (error) => (result = { error }),
+  );
+  await vi.advanceTimersByTimeAsync(0);
+  return result;
+}
+
+describe('HttpService', () => {
+  beforeEach(() => void vi.useFakeTimers());
+  afterEach(async () => {
+    await vi.advanceTimersByTimeAsync(10000);
+    vi.useRealTimers();
+  });
+
+  it.each([
+    ['its data', { json: { data: [1] } }, { value: [1] }],
+    ['the whole when its data says nothing', { json: { data: null, a: 1 } }, { value: { data: null, a: 1 } }],
+    ['null for an empty success', {}, { value: null }],
+    [
+      'the error record, with the status',
+      { status: 422, json: { message: 'No' } },
+      { error: { message: 'No', status: 422 } },
+    ],
+    ['a refusal without a body', { status: 400 }, { error: undefined }],
+    ['a refusal that is no record', { status: 409, text: '[1]' }, { error: undefined }],
+    ['a success that is no JSON', { text: '<html>' }, { error: undefined }],
+  ])('answers %s', async (_, answer, expected) => {
+    const { client } = start({ answers: { thing: answer } });
+    expect(await state(client.post(URL, {}))).toEqual(expected);
+  });
+
+  it('tells a refused deletion, and only once what fails together', async () => {
+    const { client } = start({ answers: { thing: { status: 409, json: { message: 'There is an open job.' } } } });
+    const calls = [state(client.delete(URL)), state(client.delete(URL))];
+    expect(await Promise.all(calls)).toEqual(
+      Array(2).fill({ error: { message: 'There is an open job.', status: 409 } }),
+    );
+    expect(toastTexts()).toEqual(['There is an open job.']);
+  });
+
+  it('renews an expired token once for all calls', async () => {
+    const answers = { 'refresh-access-token': { json: { data: { token: fresh } } } };
+    const { client, http, storage } = start({ answers }, -1);
+    await Promise.all([client.get(URL), client.get(URL), client.put(URL, {})]);
+    expect(http.to('refresh-access-token')).toHaveLength(1);
+    expect(http.to('refresh-access-token')[0].headers).not.toHaveProperty('Authorization');
+    expect(http.to('thing').map(({ headers }) => headers!['Authorization'])).toEqual(Array(3).fill('Bearer new'));
+    expect(JSON.parse(storage.get('token')!).access_token).toBe('new');
+  });
+
+  it('keeps the session when the renewal gets no answer, and ends it when it is refused', async () => {
+    const { client, app, http, ended } = start({ answers: { 'refresh-access-token': new Error('lost') } }, -1);
+    const calls = [client.get(URL), client.get(URL)].map(state);
+    expect(await calls[0]).toBe('pending');
+    expect(await calls[1]).toEqual({ error: undefined });
+    app.envCloseWarningTimeout.emit();
+    expect(ended).not.toHaveBeenCalled();
+
+    http.answers = { 'refresh-access-token': { status: 401 } };
+    expect(await state(client.get(URL))).toEqual({ error: undefined });
+    expect(ended).toHaveBeenCalledTimes(1);
+    expect(http.to('thing')).toHaveLength(0);
+  });
+
+  it('drops a renewed token that comes after the end of the session', async () => {
+    let answer = (_: object) => {};
+    const late = () => new Promise<object>((resolve) => (answer = resolve));
+    const { client, session, storage } = start({ answers: { 'refresh-access-token': late } }, -1);
+    const call = client.get(URL).catch(() => 'refused');
+    await vi.advanceTimersByTimeAsync(0);
+    session.removeSession();
+    answer({ json: { token: fresh } });
+    expect(await call).toBe('refused');
+    expect(session.token).toBeUndefined();
+    expect(storage.get('token')).toBeNull();
+  });
+
+  it('gives the answer for one user to no other', async () => {
+    let answer = (_: object) => {};
+    const late = () => new Promise<object>((resolve) => (answer = resolve));
+    const { client, session, app } = start({ answers: { thing: late } });
+    const call = client.get(URL).catch(() => 'refused');
+    await vi.advanceTimersByTimeAsync(0);
+    session.removeSession();
+    session.saveToken(new AuthToken(fresh));
+    answer({ status: 401 });
+    expect(await call).toBe('refused');
+    expect(app.isOpenWarningSessionDeleted).toBe(false);
+  });
+
+  it('waits for the dialog before a 401 ends the session', async () => {
+    const { client, app, ended } = start({
+      answers: { thing: { status: 401 }, login: { status: 401, json: { error: 'Wrong' } } },
+    });
+    const call = client.get(URL);
+    expect(await state(call)).toBe('pending');
+    expect(ended).not.toHaveBeenCalled();
+    app.envCloseSessionDeleted.emit();
+    expect(await state(call)).toEqual({ error: { message: 'Session was deleted!' } });
+    expect(ended).toHaveBeenCalledTimes(1);
+
+    expect(await state(client.post('https://api.test/login', {}, true))).toEqual({
+      error: { error: 'Wrong', status: 401 },
+    });
+    expect(ended).toHaveBeenCalledTimes(1);
+  });
+
+  it('goes silent for good once the app is outdated', async () => {
+    const { client, http, visited } = start({ answers: { thing: { status: 406 } } });
+    expect(await state(client.get(URL))).toEqual({ error: undefined });
+    expect(visited).toEqual(['new-app-version']);
+    expect(await state(client.get(URL))).toEqual({ error: undefined });
+    expect(http.to('thing')).toHaveLength(1);
+  });
+
+  it.each([401, 406])('keeps token and session out of the news, also at a %i', async (status) => {
+    const { get, http, app, ended } = start({ answers: { '/10/0': { status } } }, -1);
+    expect(await state(get(NewsService).getNews())).toEqual({ error: undefined });
+    expect(http.to('/10/0')[0].headers).toEqual({ Accept: 'application/json' });
+    expect(http.to('refresh-access-token')).toHaveLength(0);
+    expect([app.isNewAppVersion, app.isOpenWarningSessionDeleted, ended.mock.calls.length]).toEqual([false, false, 0]);
+  });
+
+  it('logs failures without secrets, at any depth', async () => {
+    const { client, get, http } = start({
+      answers: { thing: { status: 422, json: { token: { access_token: 'S' } } } },
+    });
+    get(ErrorLogsService);
+    const body = { ssn: 'S', name: 'Ann', bankAccount: { accountNumber: 'S' }, list: [{ pay_cvv: 'S' }] };
+    await state(client.put(URL, body));
+    const log = JSON.parse(http.to('error-logs-app-notoken')[0].body as string);
+    expect(log).toMatchObject({ userUuid: null, method: 'PUT', request: '{"name":"Ann","list":[{}]}' });
+    expect(JSON.parse(log.response)).toMatchObject({ statusCode: 422, content: { token: {} } });
+    expect(log.response).not.toContain('"S"');
+  });
+});

@@ -1,0 +1,293 @@
+import { EventEmitter, Injectable } from '@angular/core';
+import { firstValueFrom, timer } from 'rxjs';
+import { Device } from '../../../platform/device';
+import { HttpRequests, type HttpAnswer } from '../../../platform/http';
+import { Network } from '../../../platform/network';
+import { AuthToken } from '../../models/auth-token';
+import type { Json } from '../../models/json';
+import { EnvironmentManagerService } from '../../environment/environment-manager.service';
+import { AppService } from '../ui/app.service';
+import { FeedbackNotifier } from '../ui/feedback-notifier';
+import { LoadingIndicatorService } from '../ui/loading-indicator.service';
+import { SessionService } from './session.service';
+
+type Method = 'GET' | 'POST' | 'PUT' | 'DELETE';
+
+interface Call {
+  method: Method;
+  url: string;
+  body?: unknown;
+  /** Hand on the whole JSON instead of its `data`. */
+  raw?: boolean;
+  /** The sign-in itself: no refresh before it, and a 401 is a wrong password. */
+  noAuth?: boolean;
+  /** Another host than the back end: it gets no token, and what it answers says nothing about session or app. */
+  foreign?: boolean;
+}
+
+/** What the back end's records know of this phone. */
+export interface DeviceRecord {
+  uuid: string;
+  userUuid: string;
+  hardwareUuid: string;
+  oldHardwareUuid: string;
+  platform: string;
+  manufacturer: string;
+  model: string;
+  appVersion: string;
+}
+
+/** A failed answer, for the error log. */
+export interface FailedAnswer {
+  method: Method;
+  url: string;
+  requestData: unknown;
+  responseData: HttpAnswer;
+  additionalData: Json | null;
+}
+
+const SESSION_DELETED = { message: 'Session was deleted!' };
+
+/**
+ * The client of the back end. It tells the user about every failure, once, and then rejects: with the back end's error
+ * record when there is one. Callers only put their own state right.
+ */
+@Injectable({ providedIn: 'root' })
+export class HttpService {
+  readonly timeout = 20000;
+  /** Empty until the version has been read. */
+  textVersion = '';
+  deviceInfoData?: DeviceRecord;
+  isFetchRefreshAccessToken = false;
+  isShowError = false;
+  /** The refresh in flight has ended: true with a new token. */
+  readonly envEndFetchRefreshAccessToken = new EventEmitter<boolean>();
+  readonly envErrorLogsApp = new EventEmitter<FailedAnswer>();
+
+  private readonly notifier = new FeedbackNotifier();
+  private sessions = 0;
+
+  constructor(
+    private readonly requests: HttpRequests,
+    private readonly network: Network,
+    private readonly device: Device,
+    private readonly envService: EnvironmentManagerService,
+    private readonly appService: AppService,
+    private readonly loadingIndicatorService: LoadingIndicatorService,
+    private readonly sessionService: SessionService,
+  ) {
+    this.sessionService.envSessionWiped.subscribe(() => this.sessions++);
+    void this.readDevice();
+  }
+
+  get<T = unknown>(url: string, raw = false): Promise<T> {
+    return this.call({ method: 'GET', url, raw });
+  }
+
+  post<T = unknown>(url: string, body: unknown, noAuth = false, raw = false): Promise<T> {
+    return this.call({ method: 'POST', url, body, noAuth, raw });
+  }
+
+  put<T = unknown>(url: string, body: unknown, raw = false): Promise<T> {
+    return this.call({ method: 'PUT', url, body, raw });
+  }
+
+  /** Resolves with null: what the answer says beyond its success is not read. */
+  delete(url: string): Promise<null> {
+    return this.call({ method: 'DELETE', url });
+  }
+
+  /** For other hosts than the back end, which must not see the token. */
+  getForeign<T = unknown>(url: string): Promise<T> {
+    return this.call({ method: 'GET', url, foreign: true });
+  }
+
+  /** Also for the requests that go around this client. `noJson` leaves the content type to the platform. */
+  getHeaders(noJson = false): Record<string, string> {
+    const { token } = this.sessionService;
+    return {
+      'App-Version': this.textVersion,
+      'X-Requested-With': 'XMLHttpRequest',
+      ...(!noJson && { 'Content-Type': 'application/json', Accept: 'application/json' }),
+      ...(token && { Authorization: `${token.token_type} ${token.access_token}` }),
+    };
+  }
+
+  /**
+   * Renews an expired token; one request serves all who ask meanwhile. True when the token may be used. Rejects when
+   * the renewal itself failed, which leaves the session as it is.
+   */
+  async refreshTocken(): Promise<boolean> {
+    const { token } = this.sessionService;
+    if (this.envService.typeLogin === 1 || !token || Date.now() <= token.expires_in_data.getTime()) return true;
+    if (this.isFetchRefreshAccessToken) {
+      return firstValueFrom(this.envEndFetchRefreshAccessToken, { defaultValue: false });
+    }
+    this.isFetchRefreshAccessToken = true;
+    let isRefreshed = false;
+    try {
+      isRefreshed = await this.fetchToken(token);
+      return isRefreshed;
+    } finally {
+      this.isFetchRefreshAccessToken = false;
+      this.envEndFetchRefreshAccessToken.emit(isRefreshed);
+    }
+  }
+
+  private async call<T>(call: Call): Promise<T> {
+    if (this.appService.isNewAppVersion) return Promise.reject();
+    if (this.network.type === 'none') await this.appService.goWarningNetworkMonitoring();
+
+    let answer: HttpAnswer;
+    let session: number | null;
+    try {
+      if (!call.noAuth && !call.foreign && !(await this.refreshTocken())) return Promise.reject();
+      // From here on the answer belongs to the session whose token goes out.
+      session = this.sessionService.token && !call.noAuth && !call.foreign ? this.sessions : null;
+      answer = await this.send(call);
+    } catch (error) {
+      return this.showNoAnswer(call, error);
+    }
+    // Whoever asked is signed out; the next one on this phone must neither see nor feel it.
+    if (session !== null && session !== this.sessions) return Promise.reject(SESSION_DELETED);
+    if (answer.status > 250) {
+      const { method, url, body = '' } = call;
+      this.envErrorLogsApp.emit({ method, url, requestData: body, responseData: answer, additionalData: null });
+    }
+    return this.classify(call, answer, session !== null);
+  }
+
+  private async readDevice(): Promise<void> {
+    this.textVersion = `${await this.device.appVersion()} ${this.device.isIos ? 'i' : 'a'}`;
+    const { id, manufacturer, model, system } = await this.device.info();
+    this.deviceInfoData = {
+      uuid: 'null',
+      userUuid: 'null',
+      hardwareUuid: id,
+      oldHardwareUuid: 'null',
+      platform: system,
+      manufacturer,
+      model,
+      appVersion: this.textVersion,
+    };
+  }
+
+  private async send({ method, url, body, foreign }: Call): Promise<HttpAnswer> {
+    const started = performance.now();
+    try {
+      return await this.requests.send({
+        method,
+        url,
+        headers: foreign ? { Accept: 'application/json' } : this.getHeaders(),
+        body: method === 'POST' || method === 'PUT' ? JSON.stringify(body ?? null) : undefined,
+        timeout: this.timeout,
+      });
+    } finally {
+      console.debug(`${method} ${url}: ${Math.round(performance.now() - started)} ms`);
+    }
+  }
+
+  private async fetchToken(token: AuthToken): Promise<boolean> {
+    const call: Call = { method: 'POST', url: `${this.envService.env.apiAuthUrl}refresh-access-token` };
+    const { Authorization: _, ...headers } = this.getHeaders();
+    const answer = await this.requests.send({
+      ...call,
+      method: 'POST',
+      headers,
+      body: JSON.stringify({ accessToken: token.access_token, refreshToken: token.refresh_token }),
+      timeout: this.timeout,
+    });
+    // The user signed out, or in anew, while this was on its way.
+    if (this.sessionService.token?.access_token !== token.access_token) return false;
+    if (answer.status === 401) {
+      await this.showError(SESSION_DELETED).catch(() => {});
+      this.sessionService.envClearSession.emit();
+      return false;
+    }
+    const fresh = await this.classify<{ token?: Json } | null>(call, answer);
+    if (!fresh?.token?.['access_token']) return this.showError();
+    this.sessionService.saveToken(new AuthToken(fresh.token));
+    return true;
+  }
+
+  private async classify<T>(call: Call, { status, text }: HttpAnswer, hadToken = false): Promise<T> {
+    if (this.appService.isNewAppVersion) return Promise.reject();
+    if (status <= 250) return this.readSuccess(call, text);
+    if (status === 429) {
+      this.hideLoaderSoon();
+      return Promise.reject();
+    }
+    if (status >= 500 || status === 404) {
+      this.hideLoaderSoon();
+      this.appService.goWarning5xEerror().catch(() => {});
+      return Promise.reject();
+    }
+    if (status === 406 && !call.foreign) {
+      this.hideLoaderSoon();
+      this.appService.envPublishNewVersionApp.emit();
+      return Promise.reject();
+    }
+    // A call that left before the token was there says nothing about the session.
+    const isSession = hadToken || !this.sessionService.token;
+    if (status === 401 && isSession && !call.noAuth && !call.foreign) return this.endSession();
+    const error = parseRecord(text);
+    return this.showError(error && { ...error, status });
+  }
+
+  private readSuccess<T>({ method, raw }: Call, text: string): Promise<T> {
+    if (method === 'DELETE' || !text) return Promise.resolve(null as T);
+    let json: Json | null = null;
+    try {
+      json = JSON.parse(text);
+    } catch {
+      // Told below, like the JSON null.
+    }
+    if (json === null) return this.showError();
+    return Promise.resolve((raw ? json : json['data'] || json) as T);
+  }
+
+  private async endSession(): Promise<never> {
+    const session = this.sessions;
+    await this.appService.goWarningSessionDeleted();
+    if (session === this.sessions) {
+      this.sessionService.envClearSession.emit();
+      this.envEndFetchRefreshAccessToken.emit(false);
+    }
+    return Promise.reject(SESSION_DELETED);
+  }
+
+  private async showNoAnswer({ method }: Call, error: unknown): Promise<never> {
+    if (this.network.type !== 'none') {
+      await this.appService.goWarningTimeout();
+    } else if (method !== 'POST') {
+      return this.showError({ message: 'No internet connection!!!' });
+    }
+    // A record like the back end's: an `Error` stands for a fault of the app.
+    return Promise.reject(error instanceof Error ? { message: error.message } : error);
+  }
+
+  /** At most one toast a second: what fails together is told once. */
+  private showError(error?: unknown): Promise<never> {
+    this.hideLoaderSoon();
+    if (!this.appService.isNewAppVersion && !this.isShowError) {
+      this.isShowError = true;
+      timer(1000).subscribe(() => (this.isShowError = false));
+      this.notifier.error(error);
+    }
+    return Promise.reject(error);
+  }
+
+  private hideLoaderSoon(): void {
+    timer(300).subscribe(() => this.loadingIndicatorService.hideLoader());
+  }
+}
+
+/** The error record of the back end, when the text is one. */
+function parseRecord(text: string): Json | undefined {
+  try {
+    const json = JSON.parse(text);
+    return json && typeof json === 'object' && !Array.isArray(json) ? json : undefined;
+  } catch {
+    return undefined;
+  }
+}

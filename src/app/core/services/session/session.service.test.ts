@@ -1,0 +1,64 @@
+import { fakeCore } from '../../../../testing/fakes';
+import { AuthToken } from '../../models/auth-token';
+import { User } from '../../models/user';
+import { SessionService } from './session.service';
+
+const day = (days: number) => new Date(Date.now() + days * 86_400_000).toISOString().slice(0, 10);
+const licence = (more = {}) => ({
+  type: 'normal',
+  isCurrent: true,
+  updated_at: '2026-01-02 00:00:00',
+  number: 'N1',
+  stateId: 5,
+  class: 'C',
+  expiryDate: day(30),
+  licenseImages: ['front', 'back'],
+  ...more,
+});
+
+describe('SessionService', () => {
+  it('keeps the first expiry over a restart, and goes on after a damaged record', async () => {
+    const token = new AuthToken({ access_token: 'a', expires_in: 3600 });
+    const stored = { token: JSON.stringify(token), currentUser: '{damaged' };
+    const session = fakeCore({ stored }).get(SessionService);
+    const isAuthenticated = session.isAuthenticated();
+    await session.runLoadStorage();
+    expect(await isAuthenticated).toBe(true);
+    expect(session.token).toEqual(token);
+    expect(session.currentUser).toBeUndefined();
+  });
+
+  it.each([
+    { isAndroid: true, ssn: '123-45-6789' },
+    { isAndroid: false, ssn: undefined },
+  ])('leaves identity numbers to the keystore (phone: $isAndroid)', async ({ isAndroid, ssn }) => {
+    const { get, storage, device } = fakeCore();
+    device.isAndroid = isAndroid;
+    await get(SessionService).saveCurrentUser(new User({ driver: { ssn: '123-45-6789', zipcode: '94105' } }));
+    const { driver } = JSON.parse(storage.get('currentUser')!);
+    expect([driver.ssn, driver.zipcode]).toEqual([ssn, '94105']);
+  });
+
+  it.each([
+    ['a good licence', true, {}],
+    ['no identity number', false, { ssn: '' }],
+    [
+      'a newer licence with one picture',
+      false,
+      { licenses: [licence(), licence({ updated_at: '2026-02-01', licenseImages: ['front'] })] },
+    ],
+    ['a licence that ends today', false, { licenses: [licence({ expiryDate: day(0) })] }],
+    [
+      'an older one that has ended',
+      true,
+      { licenses: [licence({ updated_at: '2025-01-01', expiryDate: day(-9) }), licence()] },
+    ],
+    ['a commercial one not in use', true, { licenses: [licence(), { type: 'commercial', isCurrent: false }] }],
+    ['a commercial one without number', false, { licenses: [licence(), licence({ type: 'commercial', number: '' })] }],
+    ['a military flag without picture', false, { hasMilitaryId: 'yes' }],
+  ])('tells whether the background check can start: %s', (_, expected, driver) => {
+    const session = fakeCore().get(SessionService);
+    session.currentUser = new User({ driver: { ssn: '1', licenses: [licence()], ...driver } });
+    expect(session.isValidBackgroundCheck()).toBe(expected);
+  });
+});

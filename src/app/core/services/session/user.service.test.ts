@@ -1,0 +1,70 @@
+import { fakeCore, FakeCoreOptions } from '../../../../testing/fakes';
+import { AuthToken } from '../../models/auth-token';
+import { User } from '../../models/user';
+import { AppService } from '../ui/app.service';
+import { SessionService } from './session.service';
+import { UserService } from './user.service';
+
+const ACCEPT = 'accerp-new-terms-driver';
+
+function start(options: FakeCoreOptions = {}) {
+  const core = fakeCore(options);
+  const app = core.get(AppService);
+  const session = core.get(SessionService);
+  const user = core.get(UserService);
+  session.saveToken(new AuthToken({ token_type: 'Bearer', access_token: 'a', expires_in: 3600 }));
+  void session.saveCurrentUser(new User({ uuid: 'u1', driver: { ssn: '1' } }));
+  return { ...core, app, session, user };
+}
+
+describe('UserService', () => {
+  beforeEach(() => void vi.useFakeTimers());
+  afterEach(() => void vi.useRealTimers());
+
+  it('logs out once, with the token still held, and leaves nothing of the user', async () => {
+    let answer = (_: object) => {};
+    const late = () => new Promise<object>((resolve) => (answer = resolve));
+    const { session, user, http, storage, visited } = start({
+      answers: { logout: late },
+      stored: { hardwareUuid: 'p' },
+    });
+    user.signName = 'Ann';
+    session.envClearSession.emit();
+    session.envClearSession.emit();
+    await vi.advanceTimersByTimeAsync(0);
+    expect(http.to('logout').map(({ headers }) => headers!['Authorization'])).toEqual(['Bearer a']);
+    expect(session.token).toBeDefined();
+
+    answer(new Error('silent server'));
+    await vi.advanceTimersByTimeAsync(0);
+    expect([session.token, session.currentUser, user.signName]).toEqual([undefined, undefined, null]);
+    expect(['token', 'currentUser', 'hardwareUuid'].map((key) => storage.get(key))).toEqual([null, null, null]);
+    expect(visited).toEqual(['']);
+    session.envClearSession.emit();
+    await vi.advanceTimersByTimeAsync(0);
+    expect(http.to('logout')).toHaveLength(1);
+  });
+
+  it.each([
+    { status: 200, asksAgain: false },
+    { status: 500, asksAgain: true },
+  ])('asks for the new terms once, and again after a refused acceptance ($status)', async ({ status, asksAgain }) => {
+    const { app, user, http } = start({
+      answers: { [ACCEPT]: { status }, user: { json: { uuid: 'u1', driver: {} } } },
+    });
+    const opened = vi.fn();
+    app.envOpenAccerpNewTermsDriver.subscribe(opened);
+    void user.goAccerpNewTermsDriver();
+    await vi.advanceTimersByTimeAsync(500);
+    void user.goAccerpNewTermsDriver();
+    await vi.advanceTimersByTimeAsync(2000);
+    expect(opened).toHaveBeenCalledTimes(1);
+
+    app.envCloseAccerpNewTermsDriver.emit('AcceptedTerms');
+    await vi.advanceTimersByTimeAsync(0);
+    expect(http.to(ACCEPT)).toHaveLength(1);
+    void user.goAccerpNewTermsDriver();
+    await vi.advanceTimersByTimeAsync(2000);
+    expect(opened).toHaveBeenCalledTimes(asksAgain ? 2 : 1);
+  });
+});

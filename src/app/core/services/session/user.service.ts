@@ -1,0 +1,289 @@
+import { EventEmitter, Injectable } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { HttpRequests } from '../../../platform/http';
+import type { Picture } from '../../../platform/images';
+import { SecureStorage } from '../../../platform/storage';
+import { wait } from '../../../platform/time';
+import { EnvironmentManagerService } from '../../environment/environment-manager.service';
+import { Json } from '../../models/json';
+import { State } from '../../models/state';
+import { User } from '../../models/user';
+import { AppService } from '../ui/app.service';
+import { HttpService } from './http.service';
+import { LoadingIndicatorService } from '../ui/loading-indicator.service';
+import { LoginType, SessionService } from './session.service';
+
+export interface ActiveJobCounts {
+  customerActiveJobs: number;
+  driverActiveJobs: number;
+}
+
+/** The answer to a sign-in or sign-up: the user's record, with the token beside its fields. */
+export type SignedIn = Json & { token: Json };
+
+const ACCEPTED_KEY = 'isAccerpNewTermsDriver';
+
+/** The calls about the signed-in person, the log-out and the notice of new terms for drivers. */
+@Injectable({ providedIn: 'root' })
+export class UserService {
+  /** The profile editor has saved: carries "edit". */
+  readonly envEditProfile = new EventEmitter<string>();
+  /** Held between the phone confirmation and the sign-up form. */
+  phoneConfirmationReg: string | number | null = null;
+  isOpenAccerpNewTermsDriver = false;
+
+  /** Held between the consent screens, the signature and the screening form. */
+  isCaliforniaDriver = false;
+  isMinnesotaOklahomaDriver = false;
+  isWashingtonDriver = false;
+  isNewYorkAndMaineDriver = false;
+  signImg: Picture | null = null;
+  signName: string | null = null;
+
+  private readonly main: string;
+  private readonly auth: string;
+  private isLoggingOut = false;
+
+  constructor(
+    private readonly http: HttpService,
+    private readonly requests: HttpRequests,
+    envService: EnvironmentManagerService,
+    private readonly appService: AppService,
+    private readonly sessionService: SessionService,
+    private readonly loadingIndicatorService: LoadingIndicatorService,
+    private readonly storage: SecureStorage,
+  ) {
+    this.main = envService.env.apiUrl;
+    this.auth = envService.env.apiAuthUrl;
+    this.initReqestStates().catch(() => {});
+    this.sessionService.envClearSession.subscribe(() => this.logOut());
+    this.sessionService.envSessionWiped.subscribe(() => this.forgetUser());
+  }
+
+  phoneConfirmationRequest(phone: string | number): Promise<unknown> {
+    return this.http.post(`${this.main}phone-confirmation-request`, { phone: String(phone) });
+  }
+
+  /** A wrong code is a successful answer too: its `status` is "error". */
+  phoneConfirmationCheck(phone: string | number, code: string | number): Promise<{ status?: string } | null> {
+    return this.http.post(`${this.main}phone-confirmation-check`, { phone: String(phone), code: String(code) });
+  }
+
+  sendLoginRequest(body: { username: string; password: string; client_id: number }): Promise<SignedIn> {
+    return withToken(this.http.post(`${this.auth}login`, body, true));
+  }
+
+  getProfileUser(): Promise<Json> {
+    return this.http.get(`${this.main}user`);
+  }
+
+  async reloadProfile(): Promise<void> {
+    const profile = await this.getProfileUser();
+    if (!profile) throw new Error('The profile came back empty.');
+    await this.sessionService.saveCurrentUser(new User(profile));
+  }
+
+  getUserHasActiveJobs(): Promise<ActiveJobCounts> {
+    return this.http.get(`${this.main}auth-consumer/jobs/active-job-counts`, true);
+  }
+
+  goValidationForSupportSentToApp(): Promise<unknown> {
+    return this.http.post(`${this.main}auth-driver/validation-for-support-sent-to-app`, {});
+  }
+
+  async initReqestStates(): Promise<void> {
+    const states = await this.http.get<State[]>(`${this.main}states?count=10000`);
+    if (Array.isArray(states) && states.length) this.appService.states = states;
+  }
+
+  /** An empty list when there is none to be had. */
+  async getStates(): Promise<State[]> {
+    if (!this.appService.states) await this.initReqestStates().catch(() => {});
+    return this.appService.states ?? [];
+  }
+
+  getRegisterConsumer(body: Json): Promise<SignedIn> {
+    return withToken(this.http.post(`${this.main}auth/register/consumer`, body));
+  }
+
+  goRegisterDriver(body: Json): Promise<SignedIn> {
+    return withToken(this.http.post(`${this.main}auth/register/driver`, body));
+  }
+
+  registerRedeem(body: Json): Promise<SignedIn> {
+    return withToken(this.http.post(`${this.main}auth/register/redeem`, body));
+  }
+
+  registerRetailers(body: Json): Promise<unknown> {
+    return this.http.post(`${this.main}auth/register/retailer`, body);
+  }
+
+  registerDriverEmailPrior(driverUuid: string): Promise<unknown> {
+    return this.http.post(`${this.main}auth-driver/${segment(driverUuid)}/email-prior-background-check`, {});
+  }
+
+  runEmailVerifiedSimple(email: string): Promise<unknown> {
+    return this.http.post(`${this.main}auth-driver/user/email-visual-verification`, { email });
+  }
+
+  updateProfile(body: Json): Promise<unknown> {
+    return this.http.post(`${this.main}auth-consumer/update`, body);
+  }
+
+  saveSettings(settings: Json): Promise<unknown> {
+    return this.http.post(`${this.main}auth-consumer/settings`, settings);
+  }
+
+  changepPassword(body: { currentPassword: string; newPassword: string }): Promise<unknown> {
+    return this.http.put(`${this.auth}change-password`, body);
+  }
+
+  /** One of the two is empty text. */
+  requestResetPassword(email: string, phone: string): Promise<unknown> {
+    return this.http.post(`${this.auth}request-reset-password`, { email, phone });
+  }
+
+  updateDriverBackgroundCheck(body: Json, driverUuid: string): Promise<unknown> {
+    return this.http.put(`${this.main}auth-driver/${segment(driverUuid)}/background-check/update`, body);
+  }
+
+  requestPayoutDriver(body: unknown = null): Promise<unknown> {
+    return this.http.post(`${this.main}auth-driver/request-payout-now`, body);
+  }
+
+  deleteAccountRequest(role: LoginType): Promise<null> {
+    return this.http.delete(`${this.main}auth-${role}/user`);
+  }
+
+  getPaymentCards<T = Json>(): Promise<T[]> {
+    return this.http.get(`${this.main}user/cards`);
+  }
+
+  deletePaymentCards(id: string | number): Promise<null> {
+    return this.http.delete(`${this.main}user/cards/${segment(id)}`);
+  }
+
+  /** Takes the address's request data. The answer lists all addresses, the new one last. */
+  addAddress(address: Json): Promise<{ addresses: Json[] }> {
+    return this.http.post(`${this.main}auth-consumer/address`, { address });
+  }
+
+  editAddress(address: Json): Promise<unknown> {
+    return this.http.post(`${this.main}auth-consumer/address/${segment(address['id'])}`, { address });
+  }
+
+  editAddressDefault(address: { id?: number | null }): Promise<unknown> {
+    return this.http.post(`${this.main}auth-consumer/address/${segment(address.id)}/set-default`, address);
+  }
+
+  editDriverAddressDefault(address: { id?: number | null }): Promise<unknown> {
+    return this.http.post(`${this.main}auth-driver/address/${segment(address.id)}/set-default`, address);
+  }
+
+  editDriverAddressShipping(address: { id?: number | null }): Promise<unknown> {
+    return this.http.post(`${this.main}auth-driver/address/${segment(address.id)}/set-shipping-address`, address);
+  }
+
+  deleteAddress(addressId: number): Promise<null> {
+    return this.http.delete(`${this.main}auth-consumer/address/${segment(addressId)}`);
+  }
+
+  /** Never in the way of the log-out: only an outdated app rejects. */
+  async sendLogoutRequest(): Promise<void> {
+    const hardwareUuid = this.http.deviceInfoData?.hardwareUuid;
+    const status = await this.postDirectly(`${this.auth}logout`, hardwareUuid ? { hardwareUuid } : null);
+    if (status !== 406) return;
+    this.appService.envPublishNewVersionApp.emit();
+    return Promise.reject();
+  }
+
+  get isAccerpNewTermsDriver(): boolean {
+    return !!this.storage.get(ACCEPTED_KEY) || !!this.sessionService.currentUser?.isAccerpNewTermsDriver;
+  }
+
+  /** Only true is ever written: the driver has accepted. */
+  set isAccerpNewTermsDriver(isAccepted: boolean) {
+    if (isAccepted) void this.acceptNewTerms();
+  }
+
+  /** Shows a driver the notice of new terms, unless they are accepted or the notice is there already. */
+  async goAccerpNewTermsDriver(): Promise<void> {
+    if (this.isOpenAccerpNewTermsDriver || !this.isAskedForNewTerms) return;
+    // Marked from here on: two checks within the second would else open two notices, and lose the answer.
+    this.isOpenAccerpNewTermsDriver = true;
+    await wait(1000);
+    if (!this.isAskedForNewTerms) {
+      this.isOpenAccerpNewTermsDriver = false;
+      return;
+    }
+    const closed = firstValueFrom(this.appService.envCloseAccerpNewTermsDriver, { defaultValue: undefined });
+    this.appService.envOpenAccerpNewTermsDriver.emit();
+    const result = await closed;
+    this.isOpenAccerpNewTermsDriver = false;
+    if (result === 'AcceptedTerms') {
+      this.isAccerpNewTermsDriver = true;
+    } else if (result === 'goTerms') {
+      await wait(500);
+      await this.appService.goRoute(['terms-driver-modal']);
+    }
+  }
+
+  private get isAskedForNewTerms(): boolean {
+    return !!this.sessionService.currentUser?.driver && !this.isAccerpNewTermsDriver;
+  }
+
+  private async acceptNewTerms(): Promise<void> {
+    void this.storage.set(ACCEPTED_KEY, 'true');
+    const driverUuid = this.sessionService.currentUser?.uuid ?? null;
+    const status = await this.postDirectly(`${this.main}auth-driver/accerp-new-terms-driver`, { driverUuid });
+    if (status !== null && status <= 250) {
+      await this.reloadProfile().catch(() => {});
+    } else {
+      // The back end doesn't know of it, so the next driver check has to ask again.
+      void this.storage.remove(ACCEPTED_KEY);
+    }
+  }
+
+  /** Around the client, so that nothing is shown. Null when no answer came. */
+  private async postDirectly(url: string, body: unknown): Promise<number | null> {
+    const { timeout } = this.http;
+    const request = { method: 'POST', url, headers: this.http.getHeaders(), body: JSON.stringify(body), timeout };
+    return this.requests.send(request).then(
+      ({ status }) => status,
+      () => null,
+    );
+  }
+
+  /** However many calls found the session gone, it ends once. */
+  private async logOut(): Promise<void> {
+    if (this.isLoggingOut || !this.sessionService.token) return;
+    this.isLoggingOut = true;
+    this.loadingIndicatorService.showLoader();
+    await this.sendLogoutRequest().catch(() => {});
+    this.isLoggingOut = false;
+    this.loadingIndicatorService.hideLoader();
+    this.sessionService.removeSession();
+  }
+
+  private forgetUser(): void {
+    this.phoneConfirmationReg = null;
+    this.isOpenAccerpNewTermsDriver = false;
+    this.isCaliforniaDriver = false;
+    this.isMinnesotaOklahomaDriver = false;
+    this.isWashingtonDriver = false;
+    this.isNewYorkAndMaineDriver = false;
+    this.signImg = null;
+    this.signName = null;
+  }
+}
+
+/** Without a token an answer has signed nobody in, whatever its status says. */
+async function withToken(request: Promise<SignedIn>): Promise<SignedIn> {
+  const answer = await request;
+  if (!answer?.token?.['access_token']) throw new Error('The answer brings no token.');
+  return answer;
+}
+
+function segment(value: unknown): string {
+  return encodeURIComponent(String(value));
+}

@@ -1,0 +1,228 @@
+import { Observable, Subject } from 'rxjs';
+import { fakeCore, FakeCoreOptions } from '../../../../testing/fakes';
+import { Dialogs } from '../../../platform/dialogs';
+import { Lifecycle } from '../../../platform/lifecycle';
+import { LoaderOverlay } from '../../../platform/loader';
+import { GeoLocation } from '../../../platform/location';
+import { PageStack } from '../../../platform/page-stack';
+import { AppService } from './app.service';
+
+const here = { latitude: 37.7, longitude: -122.4 };
+
+function start({ providers = [], ...options }: FakeCoreOptions = {}) {
+  const lifecycle = { backKey: new Subject<void>(), suspended: new Subject<void>(), resumed: new Subject<void>() };
+  const location = { on: true, isEnabled: async () => location.on, authorize: vi.fn(async () => {}) };
+  const gps = Object.assign(location, { turnOn: vi.fn(async () => {}), current: vi.fn(async () => here) });
+  const core = fakeCore({
+    ...options,
+    providers: [{ provide: Lifecycle, useValue: lifecycle }, { provide: GeoLocation, useValue: gps }, ...providers],
+  });
+  return { ...core, lifecycle, gps, app: core.get(AppService) };
+}
+
+/** Writes down what happens, under short names. */
+function record(events: Record<string, Observable<unknown>>): string[] {
+  const log: string[] = [];
+  for (const [name, event] of Object.entries(events)) event.subscribe(() => log.push(name));
+  return log;
+}
+
+describe('AppService', () => {
+  beforeEach(() => void vi.useFakeTimers());
+  afterEach(() => void vi.useRealTimers());
+
+  describe('warnings', () => {
+    it('come one after another, and everybody who asked for one gets its end', async () => {
+      const { app, network } = start();
+      const log = record({
+        loggedOff: app.envOpenSessionDeleted,
+        timeout: app.envOpenWarningTimeout,
+        network: app.envWarningNetworkMonitoring,
+      });
+      const ask = (name: string, asked: Promise<void>) => void asked.then(() => log.push(`after ${name}`));
+      ask('loggedOff', app.goWarningSessionDeleted());
+      ask('timeout', app.goWarningTimeout());
+      network.changes.next('none');
+      ask('timeout', app.goWarningTimeout());
+      ask('loggedOff', app.goWarningSessionDeleted());
+      await vi.advanceTimersByTimeAsync(0);
+      expect(log.splice(0)).toEqual(['loggedOff']);
+      expect([app.isOpenWarningTimeout, app.isOpenWarning5xEerror]).toEqual([true, false]);
+
+      app.envCloseSessionDeleted.emit();
+      await vi.advanceTimersByTimeAsync(0);
+      expect(log.splice(0).sort()).toEqual(['after loggedOff', 'after loggedOff', 'timeout']);
+
+      app.envCloseWarningTimeout.emit();
+      await vi.advanceTimersByTimeAsync(0);
+      expect(log.splice(0).sort()).toEqual(['after timeout', 'after timeout', 'network']);
+      expect([app.isOpenWarningTimeout, app.isOpenWarningNetworkMonitoring]).toEqual([false, true]);
+
+      app.envCloseWarningNetworkMonitoring.emit();
+      ask('timeout', app.goWarningTimeout());
+      await vi.advanceTimersByTimeAsync(0);
+      expect(log).toEqual(['timeout']);
+    });
+
+    it('wait for the dialogs, which begin to listen after the first page', async () => {
+      const { app } = start();
+      const shown = app.goWarningTimeout();
+      void app.goWarning5xEerror();
+      await vi.advanceTimersByTimeAsync(0);
+      const log = record({ timeout: app.envOpenWarningTimeout, serverError: app.envOpenWarning5xEerror });
+      app.repeatWarning();
+      expect(log).toEqual(['timeout']);
+      app.envCloseWarningTimeout.emit();
+      await shown;
+      app.repeatWarning();
+      await vi.advanceTimersByTimeAsync(0);
+      expect(log).toEqual(['timeout', 'serverError']);
+    });
+
+    it('are refused once the app is outdated, also those that wait', async () => {
+      const { app } = start();
+      const log = record({ timeout: app.envOpenWarningTimeout });
+      void app.goWarning5xEerror();
+      const waiting = app.goWarningTimeout().catch(() => 'refused');
+      app.envPublishNewVersionApp.emit();
+      app.envCloseWarning5xEerror.emit();
+      expect(await waiting).toBe('refused');
+      await expect(app.goWarningNetworkMonitoring()).rejects.toBeUndefined();
+      expect(log).toEqual([]);
+    });
+  });
+
+  it('goes nowhere any more once the app is outdated', async () => {
+    const { app, visited } = start();
+    app.envPublishNewVersionApp.emit();
+    app.envPublishNewVersionApp.emit();
+    expect(await app.goRoute(['tab_home'])).toBeUndefined();
+    expect(visited).toEqual(['new-app-version']);
+  });
+
+  it('tells once that the first main screen stands', () => {
+    const { app } = start();
+    const log = record({ loaded: app.envLoadApp });
+    app.inEnvLoadApp();
+    app.inEnvLoadApp();
+    expect(log).toEqual(['loaded']);
+  });
+
+  it.each([
+    { dialogBefore: false, flagsInside: [true, false], flagsAfter: [false, false] },
+    { dialogBefore: true, flagsInside: [true, true], flagsAfter: [true, false] },
+  ])('counts the full-screen map as a dialog (over another: $dialogBefore)', async (row) => {
+    const { app } = start();
+    const flags = () => [app.isModalShowed, app.isModalFromModalShowed];
+    app.isModalShowed = row.dialogBefore;
+    app.envFullScreanMap.emit();
+    expect([app.isFullScreanMap, ...flags()]).toEqual([true, ...row.flagsInside]);
+    app.envFullScreanMap.emit(true);
+    expect([app.isFullScreanMap, ...flags()]).toEqual([false, ...row.flagsInside]);
+    await vi.advanceTimersByTimeAsync(300);
+    expect(flags()).toEqual(row.flagsAfter);
+  });
+
+  it('holds the guard against double presses for a second after the last one', async () => {
+    const { app } = start();
+    app.isPrewClicTimer = true;
+    await vi.advanceTimersByTimeAsync(600);
+    app.isPrewClicTimer = true;
+    await vi.advanceTimersByTimeAsync(600);
+    expect(app.isPrewClicTimer).toBe(true);
+    await vi.advanceTimersByTimeAsync(400);
+    expect(app.isPrewClicTimer).toBe(false);
+  });
+
+  it.each<[string, { isShown?: boolean; closesItself?: boolean }, number, string[]]>([
+    ['nothing but wait under the loader', { isShown: true }, 0, []],
+    ['reach the page', {}, 0, ['event', 'page']],
+    ['close the dialog on top', {}, 2, ['event', 'dialog']],
+    ['spare what lies below a dialog that has closed itself', { closesItself: true }, 2, ['event']],
+  ])('lets the back key %s', (_, { isShown = false, closesItself = false }, size, expected) => {
+    const log: string[] = [];
+    const dialogs = { size, back: () => log.push('dialog') };
+    const page = { path: 'news', backPressed: { next: () => log.push('page') } };
+    const { app, lifecycle } = start({
+      providers: [
+        { provide: LoaderOverlay, useValue: { isShown } },
+        { provide: Dialogs, useValue: dialogs },
+        { provide: PageStack, useValue: { current: page } },
+      ],
+    });
+    app.envBackButtonTapped.subscribe(() => {
+      log.push('event');
+      if (closesItself) dialogs.size--;
+    });
+    lifecycle.backKey.next();
+    expect(log).toEqual(expected);
+  });
+
+  describe('location', () => {
+    it('takes a position without coordinates for none', async () => {
+      const { app, gps } = start();
+      expect(await app.getLocation()).toEqual(here);
+      gps.current.mockResolvedValue({ latitude: 0, longitude: 8 });
+      await expect(app.getLocation()).rejects.toBe('Renurn GenericGeoLocation is undefine');
+    });
+
+    it.each([
+      ['turned on', async (gps: { on: boolean }) => void (gps.on = true), here],
+      ['left off', async () => {}, undefined],
+      ['refused', () => Promise.reject(new Error('no')), null],
+    ])('is asked for when it is off: %s', async (_, answer, expected) => {
+      const { app, gps } = start();
+      gps.on = false;
+      gps.turnOn.mockImplementation(() => answer(gps));
+      expect(await app.getLocateMe()).toEqual(expected);
+      expect(gps.authorize).toHaveBeenCalledTimes(1);
+    });
+
+    it('is watched once a second, by one watch, and not in the background', async () => {
+      const { app, lifecycle } = start();
+      const log = record({ told: app.envGeolocationMon });
+      const toldIn = async (ms: number) => {
+        await vi.advanceTimersByTimeAsync(ms);
+        return log.splice(0).length;
+      };
+      app.runGeolocationMon();
+      app.runGeolocationMon();
+      expect(await toldIn(2000)).toBe(3);
+      lifecycle.suspended.next();
+      expect(await toldIn(2000)).toBe(0);
+      lifecycle.resumed.next();
+      expect(await toldIn(2000)).toBe(2);
+      app.stopGeolocationMon();
+      expect(await toldIn(2000)).toBe(0);
+    });
+  });
+
+  it('knows the swipe back from the edge of an iPhone', async () => {
+    const { app, device } = start();
+    device.isIos = true;
+    const view = document.createElement('div');
+    const touch = (type: string, clientX: number, clientY = 300) => {
+      const touches = [{ clientX, clientY }];
+      view.dispatchEvent(Object.assign(new Event(type), { touches, changedTouches: touches }));
+    };
+    const swiped = vi.fn();
+    void app.envSwipeBackIos(view).then(swiped);
+    const swipe = async (from: number, to: number, down = 0) => {
+      touch('touchstart', from);
+      touch('touchend', to, 300 + down);
+      await vi.advanceTimersByTimeAsync(0);
+      return swiped.mock.calls.length;
+    };
+    expect([await swipe(60, 300), await swipe(5, 40), await swipe(5, 200, 200), await swipe(5, 200)]).toEqual([
+      0, 0, 0, 1,
+    ]);
+    expect(await swipe(5, 200)).toBe(1);
+  });
+
+  it.each([
+    ['(415) 555-0100', 4155550100],
+    ['none', null],
+    ['000', null],
+    [undefined, null],
+  ])('reads the digits of %s', (text, number) => expect(start().app.onlyNumber(text)).toBe(number));
+});

@@ -1,0 +1,363 @@
+import { EventEmitter, Injectable } from '@angular/core';
+import { exhaustMap, filter, firstValueFrom, NEVER, Subscription, timer } from 'rxjs';
+import { Device } from '../../../platform/device';
+import { Dialogs } from '../../../platform/dialogs';
+import { edgeSwipes } from '../../../platform/edge-swipes';
+import { Lifecycle } from '../../../platform/lifecycle';
+import { LoaderOverlay } from '../../../platform/loader';
+import { blankPosition, GeoLocation, GeoPosition } from '../../../platform/location';
+import { ConnectionType, Network } from '../../../platform/network';
+import { PageStack, Query } from '../../../platform/page-stack';
+import { SecureStorage } from '../../../platform/storage';
+import { EnvironmentManagerService } from '../../environment/environment-manager.service';
+import { MessageModalNativeContext, SelectedModalAnswer, SelectedModalOptions } from '../../models/dialogs';
+import { State } from '../../models/state';
+import { WarningQueue } from './warning-queue';
+
+export interface MapPoint {
+  latitude: number;
+  longitude: number;
+}
+
+export interface StorageEntry {
+  key: string;
+  value?: string;
+}
+
+/** What the step runner is told when a screen has done its step, and what it tells the screen in turn. */
+export type RobotStep =
+  { type: 'goRoute'; routArr: readonly unknown[] } | { type: 'openChat' } | { type: 'selectTabChat'; chatId?: unknown };
+
+const CONNECTION_CODES: Record<ConnectionType, number> = { none: 0, wifi: 1, mobile: 2, unknown: 3 };
+const MONITOR_MS = 1000;
+
+/** The hub that every other layer stands on: app-wide events and flags, navigation, warnings, location, storage. */
+@Injectable({ providedIn: 'root' })
+export class AppService {
+  readonly envOpenSelectedModal = new EventEmitter<SelectedModalOptions>();
+  readonly envCloseSelectedModal = new EventEmitter<SelectedModalAnswer>();
+  readonly envCloseCurrentModal = new EventEmitter<void>();
+  readonly envLoadApp = new EventEmitter<void>();
+  /** True: the map's position was taken; false: cancelled; nothing: the map changed its size. */
+  readonly envFullScreanMap = new EventEmitter<boolean | void>();
+  readonly envTapMyLocalBtnMap = new EventEmitter<void>();
+  readonly envMoveAddressMarker = new EventEmitter<MapPoint>();
+  readonly envGetLocateMe = new EventEmitter<void>();
+  readonly envIsRouteHome = new EventEmitter<void>();
+  readonly envPublishNewVersionApp = new EventEmitter<void>();
+  readonly envNetworkMonitoring = new EventEmitter<number>();
+  readonly envWarningNetworkMonitoring = new EventEmitter<void>();
+  readonly envCloseWarningNetworkMonitoring = new EventEmitter<void>();
+  readonly envOpenWarningTimeout = new EventEmitter<void>();
+  readonly envCloseWarningTimeout = new EventEmitter<void>();
+  readonly envOpenSessionDeleted = new EventEmitter<void>();
+  readonly envCloseSessionDeleted = new EventEmitter<void>();
+  readonly envOpenWarning5xEerror = new EventEmitter<void>();
+  readonly envCloseWarning5xEerror = new EventEmitter<void>();
+  readonly envOpenWarningGps = new EventEmitter<void>();
+  readonly envCloseWarningGps = new EventEmitter<unknown>();
+  readonly envOpenAccerpNewTermsDriver = new EventEmitter<void>();
+  readonly envCloseAccerpNewTermsDriver = new EventEmitter<unknown>();
+  readonly envOpenTurnProgessModalDriver = new EventEmitter<boolean>();
+  readonly envCloseTurnProgessModalDriver = new EventEmitter<unknown>();
+  readonly envOpenMessageModalNative = new EventEmitter<MessageModalNativeContext>();
+  readonly envCloseMessageModalNative = new EventEmitter<unknown>();
+  readonly envOpenModerateInformation = new EventEmitter<void>();
+  readonly envCloseModerateInformation = new EventEmitter<unknown>();
+  readonly envBackButtonTapped = new EventEmitter<void>();
+  readonly envEndItemRobot = new EventEmitter<RobotStep>();
+  readonly envGoItemRobot = new EventEmitter<RobotStep>();
+  readonly envContactlessCloseJobRequest = new EventEmitter<{ jobUuid: string; [key: string]: unknown }>();
+  readonly envContactlessCloseResponse = new EventEmitter<{ contactlessCloseId?: unknown; [key: string]: unknown }>();
+  readonly envContactlessCloseJobREJECT = new EventEmitter<void>();
+  readonly envContactlessCloseJobREJECTCloseModal = new EventEmitter<unknown>();
+  readonly envGeolocationMon = new EventEmitter<boolean>();
+  readonly envApplicationLaunchEvent = new EventEmitter<void>();
+  readonly envApplicationSuspendEvent = new EventEmitter<void>();
+  readonly envApplicationResumeEvent = new EventEmitter<void>();
+
+  /** The back end wants a newer app. From then on nothing but the screen that says so. */
+  isNewAppVersion = false;
+  /** The first main screen stands. */
+  isLoadApp = false;
+  isModalShowed = false;
+  isModalFromModalShowed = false;
+  isCameraModalV2Showed = false;
+  isFullScreanMap = false;
+  isOpenWarningTimeout = false;
+  isOpenWarningNetworkMonitoring = false;
+  isOpenWarningSessionDeleted = false;
+  isOpenWarning5xEerror = false;
+  isGeolocationEnabled = false;
+  isRunGeolocationMon = false;
+  isFirstRun = false;
+  statusApp: 'suspendEvent' | 'resumeEvent' | null = null;
+  idConnectionType: number;
+  textVersion = '-.-.-';
+  driver = { batteryLevel: 0, isPlugged: false };
+  showDetails = false;
+  wighInputSearchAddr = 0;
+  states?: State[];
+
+  private readonly warnings = new WarningQueue(() => this.isNewAppVersion);
+  private readonly timeout = {
+    open: this.envOpenWarningTimeout,
+    closed: this.envCloseWarningTimeout,
+    mark: (isOpen: boolean) => (this.isOpenWarningTimeout = isOpen),
+  };
+  private readonly networkLost = {
+    open: this.envWarningNetworkMonitoring,
+    closed: this.envCloseWarningNetworkMonitoring,
+    mark: (isOpen: boolean) => (this.isOpenWarningNetworkMonitoring = isOpen),
+  };
+  private readonly sessionDeleted = {
+    open: this.envOpenSessionDeleted,
+    closed: this.envCloseSessionDeleted,
+    mark: (isOpen: boolean) => (this.isOpenWarningSessionDeleted = isOpen),
+  };
+  private readonly serverError = {
+    open: this.envOpenWarning5xEerror,
+    closed: this.envCloseWarning5xEerror,
+    mark: (isOpen: boolean) => (this.isOpenWarning5xEerror = isOpen),
+  };
+
+  private prewClic?: Subscription;
+  private geolocationMon?: Subscription;
+
+  constructor(
+    private readonly pages: PageStack,
+    environment: EnvironmentManagerService,
+    private readonly storage: SecureStorage,
+    private readonly location: GeoLocation,
+    private readonly dialogs: Dialogs,
+    private readonly loader: LoaderOverlay,
+    network: Network,
+    lifecycle: Lifecycle,
+    private readonly device: Device,
+  ) {
+    if (environment.envType === 'prod') {
+      const { crashReportingKey, crashReportingUrl } = environment.env;
+      void import('../../../platform/crash-reporting').then((file) =>
+        file.startCrashReporting(crashReportingKey, crashReportingUrl),
+      );
+    }
+    lifecycle.backKey.subscribe(() => this.backKey());
+    this.envFullScreanMap.subscribe(() => this.toggleFullScreanMap());
+    this.envLoadApp.subscribe(() => (this.isLoadApp = true));
+    device.appVersion().then(
+      (version) => (this.textVersion = version),
+      () => {},
+    );
+    this.envPublishNewVersionApp.subscribe(() => {
+      if (this.isNewAppVersion) return;
+      this.isNewAppVersion = true;
+      void this.pages.go(['new-app-version'], { clearHistory: true });
+    });
+
+    this.idConnectionType = CONNECTION_CODES[network.type];
+    network.changes.subscribe((type) => this.connectionChanged(CONNECTION_CODES[type]));
+    timer(0).subscribe(() => this.envApplicationLaunchEvent.emit());
+    lifecycle.suspended.subscribe(() => this.lifecycleChanged('suspendEvent', this.envApplicationSuspendEvent));
+    lifecycle.resumed.subscribe(() => this.lifecycleChanged('resumeEvent', this.envApplicationResumeEvent));
+  }
+
+  /** Opens the page of a path, given as segments. Resolves with nothing, and goes nowhere, once the app is outdated. */
+  goRoute(
+    commands: readonly unknown[],
+    animation: string | null = null,
+    clearHistory = false,
+    queryParams: Query = {},
+  ): Promise<boolean | undefined> {
+    if (this.isNewAppVersion) return Promise.resolve(undefined);
+    if (commands[0] === 'camera') this.envIsRouteHome.emit();
+    return this.pages.go(commands, { animation, clearHistory, query: queryParams });
+  }
+
+  goBack(): void {
+    void this.pages.back();
+  }
+
+  canGoBack(): boolean {
+    return this.pages.size > 1;
+  }
+
+  /** The path of the page on top, with a slash before it. */
+  getCurentPatch(): string {
+    return `/${this.pages.current?.path ?? ''}`;
+  }
+
+  /** Resolves when the user draws the view back from its left edge. Only iPhones, which have no back key, know that. */
+  envSwipeBackIos(view: HTMLElement): Promise<void> {
+    return firstValueFrom(this.device.isIos ? edgeSwipes(view) : NEVER);
+  }
+
+  goWarningTimeout(): Promise<void> {
+    return this.warnings.show(this.timeout);
+  }
+
+  goWarningNetworkMonitoring(): Promise<void> {
+    return this.warnings.show(this.networkLost);
+  }
+
+  goWarningSessionDeleted(): Promise<void> {
+    return this.warnings.show(this.sessionDeleted);
+  }
+
+  goWarning5xEerror(): Promise<void> {
+    return this.warnings.show(this.serverError);
+  }
+
+  /** For the root view's dialogs, which begin to listen after the first page. */
+  repeatWarning(): void {
+    this.warnings.repeat();
+  }
+
+  async getLocation(highAccuracy = true): Promise<GeoPosition> {
+    const position = await this.location.current({ highAccuracy, maximumAge: 5000, timeout: 20000 });
+    if (!position.latitude || !position.longitude) throw 'Renurn GenericGeoLocation is undefine';
+    return position;
+  }
+
+  /** Where the user is, after asking for location services when they are off; null when they stay refused. */
+  async getLocateMe(): Promise<GeoPosition | null | undefined> {
+    if (!(await this.location.isEnabled())) {
+      try {
+        if (!(await this.enableLocation())) return undefined;
+      } catch {
+        return null;
+      }
+    }
+    return this.getLocation();
+  }
+
+  async enableLocation(): Promise<boolean> {
+    if (await this.location.isEnabled()) return true;
+    console.info('Location not enabled, requesting.');
+    await this.location.authorize();
+    await this.location.turnOn();
+    return this.location.isEnabled();
+  }
+
+  getNewGeoLocation(): GeoPosition {
+    return blankPosition();
+  }
+
+  /** Tells every second whether location services are on. */
+  runGeolocationMon(): void {
+    this.stopGeolocationMon();
+    this.isRunGeolocationMon = true;
+    this.geolocationMon = timer(0, MONITOR_MS)
+      .pipe(
+        filter(() => this.statusApp !== 'suspendEvent'),
+        exhaustMap(() => this.location.isEnabled().catch(() => false)),
+      )
+      .subscribe((isEnabled) => {
+        this.isGeolocationEnabled = isEnabled;
+        this.envGeolocationMon.emit(isEnabled);
+      });
+  }
+
+  stopGeolocationMon(): void {
+    this.isRunGeolocationMon = false;
+    this.geolocationMon?.unsubscribe();
+  }
+
+  clearWatchLocation(id: string): void {
+    void this.location.clearWatch(id);
+  }
+
+  goOpenGpsSettings(): void {
+    void this.location.openSettings();
+  }
+
+  inEnvLoadApp(): void {
+    if (!this.isLoadApp) this.envLoadApp.emit();
+  }
+
+  /** Guards against double presses: falls back to false by itself after a second. */
+  get isPrewClicTimer(): boolean {
+    return this.prewClic !== undefined && !this.prewClic.closed;
+  }
+
+  set isPrewClicTimer(value: boolean) {
+    this.prewClic?.unsubscribe();
+    this.prewClic = value ? timer(1000).subscribe() : undefined;
+  }
+
+  onlyNumber(value: unknown): number | null {
+    const digits = String(value ?? '').replace(/\D/g, '');
+    return Number(digits) > 0 ? Number(digits) : null;
+  }
+
+  hideKeyboard(): void {
+    if (document.activeElement instanceof HTMLElement) document.activeElement.blur();
+  }
+
+  setSecureStorage({ key, value }: StorageEntry): Promise<void> {
+    return this.storage.set(key, value ?? '');
+  }
+
+  async getSecureStorage({ key }: StorageEntry): Promise<string | null> {
+    return this.storage.get(key);
+  }
+
+  removeSecureStorage({ key }: StorageEntry): Promise<void> {
+    return this.storage.remove(key);
+  }
+
+  removeAllSecureStorage(): Promise<void> {
+    return this.storage.clear();
+  }
+
+  setSyncSecureStorage({ key, value }: StorageEntry): void {
+    void this.storage.set(key, value ?? '');
+  }
+
+  getSyncSecureStorage({ key }: StorageEntry): string | null {
+    return this.storage.get(key);
+  }
+
+  removeSyncSecureStorage({ key }: StorageEntry): void {
+    void this.storage.remove(key);
+  }
+
+  removeAllSyncSecureStorage(): void {
+    void this.storage.clear();
+  }
+
+  /** One press closes the top dialog or reaches the page, never both, and never navigates by itself. */
+  private backKey(): void {
+    if (this.loader.isShown) return;
+    const { size } = this.dialogs;
+    this.envBackButtonTapped.emit();
+    if (!size) this.pages.current?.backPressed.next();
+    // A dialog that listens to the event has closed itself by now.
+    else if (size === this.dialogs.size) this.dialogs.back();
+  }
+
+  private toggleFullScreanMap(): void {
+    this.isFullScreanMap = !this.isFullScreanMap;
+    if (this.isFullScreanMap) {
+      if (this.isModalShowed) this.isModalFromModalShowed = true;
+      else this.isModalShowed = true;
+      return;
+    }
+    timer(300).subscribe(() => {
+      if (this.isModalFromModalShowed) this.isModalFromModalShowed = false;
+      else this.isModalShowed = false;
+    });
+  }
+
+  private connectionChanged(type: number): void {
+    if (type === this.idConnectionType) return;
+    this.idConnectionType = type;
+    this.envNetworkMonitoring.emit(type);
+    if (type === 0) this.goWarningNetworkMonitoring().catch(() => {});
+  }
+
+  private lifecycleChanged(status: 'suspendEvent' | 'resumeEvent', event: EventEmitter<void>): void {
+    this.statusApp = status;
+    this.isFirstRun = false;
+    event.emit();
+  }
+}
