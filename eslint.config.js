@@ -6,17 +6,17 @@ import typescript from 'typescript-eslint';
 
 const features = 'access|maps|consumer|driver|payment|chat|legal|routes-edition|account';
 
-/** A layer may import only from those below it. Code that loads later, through import(), is free. */
-const below = (layer, forbidden) => ({
-  files: [`src/app/${layer}/**/*.ts`],
+const byAlias = { regex: '^(\\.\\./)+(platform|core|shared)/', message: 'Say @platform/…, @core/… or @shared/….' };
+
+const importsOf = (folder, ...patterns) => ({
+  files: [`src/app/${folder}/**/*.ts`],
   ignores: ['**/*.test.ts'],
-  rules: {
-    '@typescript-eslint/no-restricted-imports': [
-      'error',
-      { patterns: [{ regex: `^(\\.\\./)+(${forbidden})/`, message: `${layer} imports nothing from there.` }] },
-    ],
-  },
+  rules: { '@typescript-eslint/no-restricted-imports': ['error', { patterns: [byAlias, ...patterns] }] },
 });
+
+/** A layer may import only from those below it. Code that loads later, through import(), is free. */
+const below = (layer, forbidden) =>
+  importsOf(layer, { regex: `^(@|(\\.\\./)+)(${forbidden})(/|$)`, message: `${layer} imports nothing from there.` });
 
 export default defineConfig(
   { ignores: ['dist', 'www', 'android', 'ios', '.angular', 'coverage', 'test-results', 'playwright-report'] },
@@ -77,6 +77,7 @@ export default defineConfig(
       ],
     },
   },
+  importsOf('*'),
   below('platform', `core|shared|${features}`),
   below('core', `shared|${features}`),
   { files: ['src/app/core/root/app-routes.ts'], rules: { '@typescript-eslint/no-restricted-imports': 'off' } },

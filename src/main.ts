@@ -1,7 +1,7 @@
 import { platformBrowser } from '@angular/platform-browser';
 import { AppModule } from './app/app.module';
-import { showKeyboardBar } from './app/platform/keyboard';
-import { dropStrayTaps } from './app/platform/stray-taps';
+import { showKeyboardBar } from '@platform/keyboard';
+import { dropStrayTaps } from '@platform/stray-taps';
 
 dropStrayTaps();
 void showKeyboardBar();

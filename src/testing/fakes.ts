@@ -1,11 +1,11 @@
 import { Provider, Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Subject } from 'rxjs';
-import { Device } from '../app/platform/device';
-import { HttpAnswer, HttpRequest, HttpRequests } from '../app/platform/http';
-import { ConnectionType, Network } from '../app/platform/network';
-import { GoOptions, PageStack } from '../app/platform/page-stack';
-import { SecureStorage, Vault } from '../app/platform/storage';
+import { Device } from '@platform/device';
+import { HttpAnswer, HttpRequest, HttpRequests } from '@platform/http';
+import { ConnectionType, Network } from '@platform/network';
+import { GoOptions, PageStack } from '@platform/page-stack';
+import { SecureStorage, Vault } from '@platform/storage';
 
 /** The real storage, without a phone or a browser behind it. */
 export function fakeStorage(values: Record<string, string> = {}): SecureStorage {

@@ -1,6 +1,6 @@
 import { Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { DialogContext } from '../app/platform/dialogs';
+import { DialogContext } from '@platform/dialogs';
 import { fakeCore, FakeCoreOptions } from './fakes';
 
 /** A dialog as its opener sees it: taps on its buttons, by their words, and what it answered so far. */

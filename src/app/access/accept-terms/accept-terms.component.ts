@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { FormWidget } from '../../shared/form-widget';
-import { HCheckBoxComponent } from '../../shared/h-check-box/h-check-box.component';
+import { FormWidget } from '@shared/form-widget';
+import { HCheckBoxComponent } from '@shared/h-check-box/h-check-box.component';
 
 /** The agreement that a form asks for before it can be sent. The whole row is the box's target. */
 @Component({

@@ -2,15 +2,15 @@ import { NgTemplateOutlet } from '@angular/common';
 import { afterNextRender, ChangeDetectionStrategy, Component, DestroyRef, Injector } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
-import { AppService } from '../../core/services/ui/app.service';
-import { LoadingIndicatorService } from '../../core/services/ui/loading-indicator.service';
-import { runOnce } from '../../core/services/ui/run-once';
-import { UserService } from '../../core/services/session/user.service';
-import { PageContext } from '../../platform/page-stack';
-import { HActionBarComponent } from '../../shared/h-action-bar/h-action-bar.component';
-import { HButtonComponent } from '../../shared/h-button/h-button.component';
-import { HInputComponent } from '../../shared/h-input/h-input.component';
-import { VersionAppPageComponent } from '../../shared/version-label/version-label.component';
+import { AppService } from '@core/services/ui/app.service';
+import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
+import { runOnce } from '@core/services/ui/run-once';
+import { UserService } from '@core/services/session/user.service';
+import { PageContext } from '@platform/page-stack';
+import { HActionBarComponent } from '@shared/h-action-bar/h-action-bar.component';
+import { HButtonComponent } from '@shared/h-button/h-button.component';
+import { HInputComponent } from '@shared/h-input/h-input.component';
+import { VersionAppPageComponent } from '@shared/version-label/version-label.component';
 import { checkPasswordRule, repeatsPassword } from '../password-rules/password-rules';
 
 @Component({

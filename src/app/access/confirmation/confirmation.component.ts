@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, EventEmitter, Input, OnInit, Output, DestroyRef } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { timer } from 'rxjs';
-import { HActionBarComponent } from '../../shared/h-action-bar/h-action-bar.component';
-import { HButtonComponent } from '../../shared/h-button/h-button.component';
+import { HActionBarComponent } from '@shared/h-action-bar/h-action-bar.component';
+import { HButtonComponent } from '@shared/h-button/h-button.component';
 
 /** What stands at the end of a form that was sent; its button is the only way on. */
 @Component({

@@ -1,18 +1,18 @@
 import { ChangeDetectionStrategy, Component, ElementRef, ViewChild, ViewContainerRef } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
-import { EnvironmentManagerService } from '../../core/environment/environment-manager.service';
-import { AppService } from '../../core/services/ui/app.service';
-import { LoadingIndicatorService } from '../../core/services/ui/loading-indicator.service';
-import { ModalService } from '../../core/services/ui/modal.service';
-import { runOnce } from '../../core/services/ui/run-once';
-import { UserService } from '../../core/services/session/user.service';
-import { Links } from '../../platform/links';
-import { PageContext } from '../../platform/page-stack';
-import { warnField } from '../../shared/field-warning/field-warning';
-import { HActionBarComponent } from '../../shared/h-action-bar/h-action-bar.component';
-import { HButtonComponent } from '../../shared/h-button/h-button.component';
-import { HInputComponent } from '../../shared/h-input/h-input.component';
-import { VersionAppPageComponent } from '../../shared/version-label/version-label.component';
+import { EnvironmentManagerService } from '@core/environment/environment-manager.service';
+import { AppService } from '@core/services/ui/app.service';
+import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
+import { ModalService } from '@core/services/ui/modal.service';
+import { runOnce } from '@core/services/ui/run-once';
+import { UserService } from '@core/services/session/user.service';
+import { Links } from '@platform/links';
+import { PageContext } from '@platform/page-stack';
+import { warnField } from '@shared/field-warning/field-warning';
+import { HActionBarComponent } from '@shared/h-action-bar/h-action-bar.component';
+import { HButtonComponent } from '@shared/h-button/h-button.component';
+import { HInputComponent } from '@shared/h-input/h-input.component';
+import { VersionAppPageComponent } from '@shared/version-label/version-label.component';
 
 /** Asks for a link to reset the password, by e-mail address or phone number. */
 @Component({

@@ -1,14 +1,14 @@
 import { ChangeDetectionStrategy, Component, ElementRef, Injector, ViewChild, ViewContainerRef } from '@angular/core';
-import { CoreStart } from '../../core/root/core-start';
-import { AppService } from '../../core/services/ui/app.service';
-import { FeedbackNotifier } from '../../core/services/ui/feedback-notifier';
-import { LoadingIndicatorService } from '../../core/services/ui/loading-indicator.service';
-import { ModalService } from '../../core/services/ui/modal.service';
-import { runOnce } from '../../core/services/ui/run-once';
-import { wait } from '../../platform/time';
-import { HActionBarComponent } from '../../shared/h-action-bar/h-action-bar.component';
-import { HButtonComponent } from '../../shared/h-button/h-button.component';
-import { VersionAppPageComponent } from '../../shared/version-label/version-label.component';
+import { CoreStart } from '@core/root/core-start';
+import { AppService } from '@core/services/ui/app.service';
+import { FeedbackNotifier } from '@core/services/ui/feedback-notifier';
+import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
+import { ModalService } from '@core/services/ui/modal.service';
+import { runOnce } from '@core/services/ui/run-once';
+import { wait } from '@platform/time';
+import { HActionBarComponent } from '@shared/h-action-bar/h-action-bar.component';
+import { HButtonComponent } from '@shared/h-button/h-button.component';
+import { VersionAppPageComponent } from '@shared/version-label/version-label.component';
 
 /** One sign-in for customers and drivers: the open jobs decide where it leads. */
 @Component({
@@ -55,9 +55,7 @@ export class LoginPageComponent {
 
   async goSighUp(): Promise<void> {
     const role = await this.modalService.showModal<number | null>(this.vcRef, {}, () =>
-      import('../../shared/h-sign-up-modal-v2/h-sign-up-modal-v2.component').then(
-        (file) => file.HSignUpModalV2Component,
-      ),
+      import('@shared/h-sign-up-modal-v2/h-sign-up-modal-v2.component').then((file) => file.HSignUpModalV2Component),
     );
     if (role !== 0 && role !== 1) return;
     await this.once(async () => {

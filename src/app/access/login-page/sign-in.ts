@@ -1,11 +1,11 @@
 import { Injectable } from '@angular/core';
-import { AuthToken } from '../../core/models/auth-token';
-import { AppService } from '../../core/services/ui/app.service';
-import { DriverService } from '../../core/services/drivers/driver.service';
-import { LoadService } from '../../core/services/session/load.service';
-import { SessionService } from '../../core/services/session/session.service';
-import { UserService } from '../../core/services/session/user.service';
-import { wait } from '../../platform/time';
+import { AuthToken } from '@core/models/auth-token';
+import { AppService } from '@core/services/ui/app.service';
+import { DriverService } from '@core/services/drivers/driver.service';
+import { LoadService } from '@core/services/session/load.service';
+import { SessionService } from '@core/services/session/session.service';
+import { UserService } from '@core/services/session/user.service';
+import { wait } from '@platform/time';
 
 /** How the back end knows this app. */
 export const CLIENT_ID = 5;

@@ -1,9 +1,9 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
-import { EnvironmentManagerService } from '../../core/environment/environment-manager.service';
-import { LoadingIndicatorService } from '../../core/services/ui/loading-indicator.service';
-import { Device } from '../../platform/device';
-import { Links } from '../../platform/links';
-import { VersionAppPageComponent } from '../../shared/version-label/version-label.component';
+import { EnvironmentManagerService } from '@core/environment/environment-manager.service';
+import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
+import { Device } from '@platform/device';
+import { Links } from '@platform/links';
+import { VersionAppPageComponent } from '@shared/version-label/version-label.component';
 
 /** The end of the road for an app that the back end no longer serves: only the store is left. */
 @Component({

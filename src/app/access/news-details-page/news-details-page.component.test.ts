@@ -1,9 +1,9 @@
 import { TestBed } from '@angular/core/testing';
-import { fakeCore } from '../../../testing/fakes';
-import { NewsPost } from '../../core/models/news-post';
-import { NewsService } from '../../core/services/live/news.service';
-import { Links } from '../../platform/links';
-import { PageContext } from '../../platform/page-stack';
+import { fakeCore } from '@testing/fakes';
+import { NewsPost } from '@core/models/news-post';
+import { NewsService } from '@core/services/live/news.service';
+import { Links } from '@platform/links';
+import { PageContext } from '@platform/page-stack';
 import { NewsDetailsPageComponent } from './news-details-page.component';
 
 it('links of a post open outside the app or not at all', async () => {

@@ -1,12 +1,12 @@
 import { ChangeDetectionStrategy, Component, OnInit } from '@angular/core';
-import { EnvironmentManagerService } from '../../core/environment/environment-manager.service';
-import { NewsPostDetail } from '../../core/models/news-post';
-import { AppService } from '../../core/services/ui/app.service';
-import { NewsService } from '../../core/services/live/news.service';
-import { Links } from '../../platform/links';
-import { PageContext } from '../../platform/page-stack';
-import { HActionBarComponent } from '../../shared/h-action-bar/h-action-bar.component';
-import { VersionAppPageComponent } from '../../shared/version-label/version-label.component';
+import { EnvironmentManagerService } from '@core/environment/environment-manager.service';
+import { NewsPostDetail } from '@core/models/news-post';
+import { AppService } from '@core/services/ui/app.service';
+import { NewsService } from '@core/services/live/news.service';
+import { Links } from '@platform/links';
+import { PageContext } from '@platform/page-stack';
+import { HActionBarComponent } from '@shared/h-action-bar/h-action-bar.component';
+import { VersionAppPageComponent } from '@shared/version-label/version-label.component';
 
 /** One post in full. */
 @Component({

@@ -1,13 +1,13 @@
 import { ChangeDetectionStrategy, Component, OnInit } from '@angular/core';
-import { NewsPost } from '../../core/models/news-post';
-import { AppService } from '../../core/services/ui/app.service';
-import { LoadingIndicatorService } from '../../core/services/ui/loading-indicator.service';
-import { NewsService } from '../../core/services/live/news.service';
-import { runOnce } from '../../core/services/ui/run-once';
-import { HttpRequests } from '../../platform/http';
-import { decodePicture, jpegDataUrl } from '../../platform/images';
-import { HActionBarComponent } from '../../shared/h-action-bar/h-action-bar.component';
-import { VersionAppPageComponent } from '../../shared/version-label/version-label.component';
+import { NewsPost } from '@core/models/news-post';
+import { AppService } from '@core/services/ui/app.service';
+import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
+import { NewsService } from '@core/services/live/news.service';
+import { runOnce } from '@core/services/ui/run-once';
+import { HttpRequests } from '@platform/http';
+import { decodePicture, jpegDataUrl } from '@platform/images';
+import { HActionBarComponent } from '@shared/h-action-bar/h-action-bar.component';
+import { VersionAppPageComponent } from '@shared/version-label/version-label.component';
 
 const PICTURE_TIMEOUT_MS = 10000;
 

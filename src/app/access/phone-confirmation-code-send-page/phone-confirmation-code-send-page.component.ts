@@ -2,16 +2,16 @@ import { ChangeDetectionStrategy, Component, DestroyRef, ElementRef, ViewChild }
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { interval, map, Subscription, take, takeWhile } from 'rxjs';
-import { AppService } from '../../core/services/ui/app.service';
-import { LoadingIndicatorService } from '../../core/services/ui/loading-indicator.service';
-import { runOnce } from '../../core/services/ui/run-once';
-import { UserService } from '../../core/services/session/user.service';
-import { PageContext } from '../../platform/page-stack';
-import { wait } from '../../platform/time';
-import { warnField } from '../../shared/field-warning/field-warning';
-import { HActionBarComponent } from '../../shared/h-action-bar/h-action-bar.component';
-import { HButtonComponent } from '../../shared/h-button/h-button.component';
-import { VersionAppPageComponent } from '../../shared/version-label/version-label.component';
+import { AppService } from '@core/services/ui/app.service';
+import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
+import { runOnce } from '@core/services/ui/run-once';
+import { UserService } from '@core/services/session/user.service';
+import { PageContext } from '@platform/page-stack';
+import { wait } from '@platform/time';
+import { warnField } from '@shared/field-warning/field-warning';
+import { HActionBarComponent } from '@shared/h-action-bar/h-action-bar.component';
+import { HButtonComponent } from '@shared/h-button/h-button.component';
+import { VersionAppPageComponent } from '@shared/version-label/version-label.component';
 
 const RESEND_SECONDS = 30;
 /** One less than the codes have: whether a short one is right is for the back end to say. */

@@ -1,16 +1,16 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, ElementRef, ViewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
-import { AppService } from '../../core/services/ui/app.service';
-import { LoadingIndicatorService } from '../../core/services/ui/loading-indicator.service';
-import { runOnce } from '../../core/services/ui/run-once';
-import { UserService } from '../../core/services/session/user.service';
-import { PageContext } from '../../platform/page-stack';
-import { warnField } from '../../shared/field-warning/field-warning';
-import { HActionBarComponent } from '../../shared/h-action-bar/h-action-bar.component';
-import { HButtonComponent } from '../../shared/h-button/h-button.component';
-import { HPhoneMaskedTextFieldComponent } from '../../shared/h-phone-masked-text-field/h-phone-masked-text-field.component';
-import { VersionAppPageComponent } from '../../shared/version-label/version-label.component';
+import { AppService } from '@core/services/ui/app.service';
+import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
+import { runOnce } from '@core/services/ui/run-once';
+import { UserService } from '@core/services/session/user.service';
+import { PageContext } from '@platform/page-stack';
+import { warnField } from '@shared/field-warning/field-warning';
+import { HActionBarComponent } from '@shared/h-action-bar/h-action-bar.component';
+import { HButtonComponent } from '@shared/h-button/h-button.component';
+import { HPhoneMaskedTextFieldComponent } from '@shared/h-phone-masked-text-field/h-phone-masked-text-field.component';
+import { VersionAppPageComponent } from '@shared/version-label/version-label.component';
 
 const PHONE = 'phoneConfirmation';
 const TYPE = 'phoneConfirmationType';

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
-import { AppService } from '../../core/services/ui/app.service';
+import { AppService } from '@core/services/ui/app.service';
 import { ConfirmationComponent } from '../confirmation/confirmation.component';
 
 /** The retailer's interest is registered. */

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { fakeCore, toastTexts } from '../../../testing/fakes';
+import { fakeCore, toastTexts } from '@testing/fakes';
 import { firstWrongField, newClaimForm } from './claim-form';
 import { SpecialPageComponent } from './special-page.component';
 

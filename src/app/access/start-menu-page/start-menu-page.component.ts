@@ -1,18 +1,18 @@
 import { ChangeDetectionStrategy, Component, DestroyRef } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { EnvironmentManagerService } from '../../core/environment/environment-manager.service';
-import { AppService } from '../../core/services/ui/app.service';
-import { DriverService } from '../../core/services/drivers/driver.service';
-import { LoadService } from '../../core/services/session/load.service';
-import { LoadingIndicatorService } from '../../core/services/ui/loading-indicator.service';
-import { runOnce } from '../../core/services/ui/run-once';
-import { SessionService } from '../../core/services/session/session.service';
-import { UserService } from '../../core/services/session/user.service';
-import { Links } from '../../platform/links';
-import { PageContext } from '../../platform/page-stack';
-import { HActionBarComponent } from '../../shared/h-action-bar/h-action-bar.component';
-import { HButtonComponent } from '../../shared/h-button/h-button.component';
-import { VersionAppPageComponent } from '../../shared/version-label/version-label.component';
+import { EnvironmentManagerService } from '@core/environment/environment-manager.service';
+import { AppService } from '@core/services/ui/app.service';
+import { DriverService } from '@core/services/drivers/driver.service';
+import { LoadService } from '@core/services/session/load.service';
+import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
+import { runOnce } from '@core/services/ui/run-once';
+import { SessionService } from '@core/services/session/session.service';
+import { UserService } from '@core/services/session/user.service';
+import { Links } from '@platform/links';
+import { PageContext } from '@platform/page-stack';
+import { HActionBarComponent } from '@shared/h-action-bar/h-action-bar.component';
+import { HButtonComponent } from '@shared/h-button/h-button.component';
+import { VersionAppPageComponent } from '@shared/version-label/version-label.component';
 
 /** Where a signed-in user chooses a side: have things moved, or move them. */
 @Component({

@@ -1,6 +1,6 @@
 import { Subject } from 'rxjs';
-import type { GeocodeResult } from '../../core/services/jobs/google-geocode.service';
-import { wait } from '../../platform/time';
+import type { GeocodeResult } from '@core/services/jobs/google-geocode.service';
+import { wait } from '@platform/time';
 import { zipLookup } from './zip-lookup';
 
 it('only the answer for the zip code that stands in the field counts, and a failed one ends nothing', async () => {

@@ -1,5 +1,5 @@
 import { ViewContainerRef } from '@angular/core';
-import { fakeCore } from '../../../testing/fakes';
+import { fakeCore } from '@testing/fakes';
 import { AuthToken } from '../models/auth-token';
 import { MessageModalNativeResult } from '../models/dialogs';
 import { User } from '../models/user';

@@ -1,7 +1,7 @@
 import { EventEmitter, Injectable, Type, ViewContainerRef } from '@angular/core';
 import { Observable, Subscription, timer } from 'rxjs';
-import { Device } from '../../platform/device';
-import { wait } from '../../platform/time';
+import { Device } from '@platform/device';
+import { wait } from '@platform/time';
 import { MessageLine, MessageModalNativeContext, MessageModalNativeResult } from '../models/dialogs';
 import { DriverProfile } from '../models/driver-profile';
 import { AppService } from '../services/ui/app.service';
@@ -82,17 +82,14 @@ const driverValidated: MessageModalNativeContext = {
 
 const warnings = {
   networkLost: () =>
-    import('../../shared/warnings/warning-network-monitoring.component').then(
+    import('@shared/warnings/warning-network-monitoring.component').then(
       (file) => file.HWarningNetworkMonitoringComponent,
     ),
-  timeout: () =>
-    import('../../shared/warnings/warning-timeout.component').then((file) => file.HWarningTimeoutComponent),
+  timeout: () => import('@shared/warnings/warning-timeout.component').then((file) => file.HWarningTimeoutComponent),
   sessionDeleted: () =>
-    import('../../shared/warnings/warning-session-deleted.component').then(
-      (file) => file.HWarningSessionDeletedComponent,
-    ),
+    import('@shared/warnings/warning-session-deleted.component').then((file) => file.HWarningSessionDeletedComponent),
   serverError: () =>
-    import('../../shared/warnings/warning-5xx-error.component').then((file) => file.HWarning5xxErrorComponent),
+    import('@shared/warnings/warning-5xx-error.component').then((file) => file.HWarning5xxErrorComponent),
 };
 
 /** Opens the dialogs that any layer may ask for through the events of `AppService`, and answers them there. */

@@ -1,15 +1,15 @@
 import { Type } from '@angular/core';
 import { LoginPageComponent } from '../../access/login-page/login-page.component';
-import { PageRoute } from '../../platform/page-stack';
+import { PageRoute } from '@platform/page-stack';
 import { CoreStart } from './core-start';
 
 /** Screens that are still to come; the class beside a row will take its place. */
 const notBuilt = (): Promise<Type<unknown>> =>
-  import('../../shared/not-built-page/not-built-page.component').then((file) => file.NotBuiltPageComponent);
+  import('@shared/not-built-page/not-built-page.component').then((file) => file.NotBuiltPageComponent);
 
 /** All widgets in all their looks, for whoever builds a screen. */
 const gallery = (): Promise<Type<unknown>> =>
-  import('../../shared/gallery/gallery-page.component').then((file) => file.GalleryPageComponent);
+  import('@shared/gallery/gallery-page.component').then((file) => file.GalleryPageComponent);
 
 const forgotPassword = (): Promise<Type<unknown>> =>
   import('../../access/forgot-password-page/forgot-password-page.component').then(
@@ -97,9 +97,7 @@ export const appRoutes: readonly PageRoute[] = [
   {
     path: 'barcode-scanner-cmd',
     load: () =>
-      import('../../shared/h-barcode-scanner/h-barcode-scanner.component').then(
-        (file) => file.HBarcodeScannerComponent,
-      ),
+      import('@shared/h-barcode-scanner/h-barcode-scanner.component').then((file) => file.HBarcodeScannerComponent),
   },
   { path: 'driver-v-e-vehicle-info-sign_ip', load: notBuilt, data: { type: 'sign_ip' } }, // DriverVEVehicleInfoComponent
   { path: 'driver-other-settings', load: notBuilt }, // OtherSettingsPageComponent
@@ -124,7 +122,7 @@ export const appRoutes: readonly PageRoute[] = [
   { path: 'mandatory_compliance', load: notBuilt }, // DriverMandatoryComplianceComponent
   {
     path: 'camera',
-    load: () => import('../../shared/h-camera/h-camera.component').then((file) => file.HCameraComponent),
+    load: () => import('@shared/h-camera/h-camera.component').then((file) => file.HCameraComponent),
   },
   {
     path: 'news',

@@ -1,6 +1,6 @@
 import { Injectable, Injector, ViewContainerRef } from '@angular/core';
-import { PageGuard } from '../../platform/page-stack';
-import { SecureStorage } from '../../platform/storage';
+import { PageGuard } from '@platform/page-stack';
+import { SecureStorage } from '@platform/storage';
 
 /**
  * Brings the code that the sign-in page can do without: the app-wide dialogs, the session and all that hangs on them.

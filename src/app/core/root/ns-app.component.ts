@@ -1,8 +1,8 @@
 import { AfterViewInit, ChangeDetectionStrategy, Component, ViewContainerRef } from '@angular/core';
-import { PageStack } from '../../platform/page-stack';
-import { SecureStorage } from '../../platform/storage';
-import { wait } from '../../platform/time';
-import { showToast } from '../../platform/toasts';
+import { PageStack } from '@platform/page-stack';
+import { SecureStorage } from '@platform/storage';
+import { wait } from '@platform/time';
+import { showToast } from '@platform/toasts';
 import { LocalImageCache } from '../services/media/local-image-cache';
 import { CoreStart } from './core-start';
 

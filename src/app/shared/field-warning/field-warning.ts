@@ -1,5 +1,5 @@
 import { AbstractControl } from '@angular/forms';
-import { FeedbackNotifier } from '../../core/services/ui/feedback-notifier';
+import { FeedbackNotifier } from '@core/services/ui/feedback-notifier';
 
 const SPACE_ABOVE = 50;
 

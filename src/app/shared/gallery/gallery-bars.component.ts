@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
-import { CameraService } from '../../core/services/media/camera.service';
-import { MediaService } from '../../core/services/media/media.service';
+import { CameraService } from '@core/services/media/camera.service';
+import { MediaService } from '@core/services/media/media.service';
 import { HActionBarComponent } from '../h-action-bar/h-action-bar.component';
 import { HButtonComponent } from '../h-button/h-button.component';
 import { HDriverTabComponent } from '../h-driver-tab/h-driver-tab.component';

@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, ViewContainerRef } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { take } from 'rxjs';
-import { MessageLine, SelectedModalOptions } from '../../core/models/dialogs';
-import { AppService } from '../../core/services/ui/app.service';
-import { CameraService } from '../../core/services/media/camera.service';
-import { ModalService } from '../../core/services/ui/modal.service';
+import { MessageLine, SelectedModalOptions } from '@core/models/dialogs';
+import { AppService } from '@core/services/ui/app.service';
+import { CameraService } from '@core/services/media/camera.service';
+import { ModalService } from '@core/services/ui/modal.service';
 import { HMessageModalComponent } from '../h-message-modal/h-message-modal.component';
 import { HSelectedModalComponent } from '../h-selected-modal/h-selected-modal.component';
 import { HSignUpModalV2Component } from '../h-sign-up-modal-v2/h-sign-up-modal-v2.component';

@@ -1,9 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { Subject } from 'rxjs';
-import { fakeCore } from '../../../testing/fakes';
-import { AppService } from '../../core/services/ui/app.service';
-import { LoadingIndicatorService } from '../../core/services/ui/loading-indicator.service';
-import { PageContext } from '../../platform/page-stack';
+import { fakeCore } from '@testing/fakes';
+import { AppService } from '@core/services/ui/app.service';
+import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
+import { PageContext } from '@platform/page-stack';
 import { HActionBarComponent } from './h-action-bar.component';
 
 const EVENTS = ['onTapPrev', 'onTapRefresh', 'onTapClose', 'onTapAdd', 'onTapWaze'] as const;

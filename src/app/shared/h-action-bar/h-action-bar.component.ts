@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, EventEmitter, Input, Optional, Output } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { AppService } from '../../core/services/ui/app.service';
-import { LoadingIndicatorService } from '../../core/services/ui/loading-indicator.service';
-import { PageContext } from '../../platform/page-stack';
+import { AppService } from '@core/services/ui/app.service';
+import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
+import { PageContext } from '@platform/page-stack';
 
 /** The bar at the top of a screen. It also turns the phone's back key into the screen's previous or close action. */
 @Component({

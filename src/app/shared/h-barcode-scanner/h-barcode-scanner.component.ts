@@ -1,9 +1,9 @@
 import { ChangeDetectionStrategy, Component, DestroyRef } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { AppService } from '../../core/services/ui/app.service';
-import { scannerOptions } from '../../core/services/media/barcode-scanner.service';
-import { BarcodeScanner } from '../../platform/barcode';
-import { PageContext } from '../../platform/page-stack';
+import { AppService } from '@core/services/ui/app.service';
+import { scannerOptions } from '@core/services/media/barcode-scanner.service';
+import { BarcodeScanner } from '@platform/barcode';
+import { PageContext } from '@platform/page-stack';
 import { HButtonComponent } from '../h-button/h-button.component';
 
 /** A test page: it only logs what the scanner reads. */

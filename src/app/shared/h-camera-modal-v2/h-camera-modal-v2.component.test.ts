@@ -1,10 +1,10 @@
-import { AppService } from '../../core/services/ui/app.service';
-import { ErrorLogsService } from '../../core/services/session/error-logs.service';
-import { OrientationCode, OrientationService } from '../../core/services/media/orientation.service';
-import { CameraView } from '../../platform/camera-view';
-import { PhotoLibrary } from '../../platform/photo-library';
-import { toastTexts } from '../../../testing/fakes';
-import { openDialog } from '../../../testing/open-dialog';
+import { AppService } from '@core/services/ui/app.service';
+import { ErrorLogsService } from '@core/services/session/error-logs.service';
+import { OrientationCode, OrientationService } from '@core/services/media/orientation.service';
+import { CameraView } from '@platform/camera-view';
+import { PhotoLibrary } from '@platform/photo-library';
+import { toastTexts } from '@testing/fakes';
+import { openDialog } from '@testing/open-dialog';
 import { CameraModalV2Component } from './h-camera-modal-v2.component';
 
 const SHUTTER = 'Take photo';

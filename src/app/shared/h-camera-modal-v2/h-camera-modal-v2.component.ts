@@ -8,15 +8,15 @@ import {
   ViewChild,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { AppService } from '../../core/services/ui/app.service';
-import { ErrorLogsService } from '../../core/services/session/error-logs.service';
-import { FeedbackNotifier } from '../../core/services/ui/feedback-notifier';
-import { LoadingIndicatorService } from '../../core/services/ui/loading-indicator.service';
-import { OrientationService } from '../../core/services/media/orientation.service';
-import { CameraView } from '../../platform/camera-view';
-import { DialogContext } from '../../platform/dialogs';
-import { decodePicture, Picture, turnPicture } from '../../platform/images';
-import { PhotoLibrary } from '../../platform/photo-library';
+import { AppService } from '@core/services/ui/app.service';
+import { ErrorLogsService } from '@core/services/session/error-logs.service';
+import { FeedbackNotifier } from '@core/services/ui/feedback-notifier';
+import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
+import { OrientationService } from '@core/services/media/orientation.service';
+import { CameraView } from '@platform/camera-view';
+import { DialogContext } from '@platform/dialogs';
+import { decodePicture, Picture, turnPicture } from '@platform/images';
+import { PhotoLibrary } from '@platform/photo-library';
 import { DialogNameDirective } from '../dialog-card/dialog-name.directive';
 import { VersionAppPageComponent } from '../version-label/version-label.component';
 

@@ -1,9 +1,9 @@
 import { AfterViewInit, ChangeDetectionStrategy, Component, ElementRef, OnDestroy, ViewChild } from '@angular/core';
-import { AppService } from '../../core/services/ui/app.service';
-import { CameraService } from '../../core/services/media/camera.service';
-import { FeedbackNotifier } from '../../core/services/ui/feedback-notifier';
-import { LoadingIndicatorService } from '../../core/services/ui/loading-indicator.service';
-import { CameraView } from '../../platform/camera-view';
+import { AppService } from '@core/services/ui/app.service';
+import { CameraService } from '@core/services/media/camera.service';
+import { FeedbackNotifier } from '@core/services/ui/feedback-notifier';
+import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
+import { CameraView } from '@platform/camera-view';
 import { VersionAppPageComponent } from '../version-label/version-label.component';
 
 /** A page that takes one photo and hands it over through `returnImageSource` of the camera service. */

@@ -1,5 +1,5 @@
-import { AppService } from '../../core/services/ui/app.service';
-import { openDialog } from '../../../testing/open-dialog';
+import { AppService } from '@core/services/ui/app.service';
+import { openDialog } from '@testing/open-dialog';
 import { HMessageModalNativeComponent } from './h-message-modal-native.component';
 
 const open = (context: object) => openDialog(HMessageModalNativeComponent, context);

@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, DestroyRef } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { MessageLine, MessageModalNativeContext, MessageModalNativeResult } from '../../core/models/dialogs';
-import { AppService } from '../../core/services/ui/app.service';
-import { DialogContext } from '../../platform/dialogs';
+import { MessageLine, MessageModalNativeContext, MessageModalNativeResult } from '@core/models/dialogs';
+import { AppService } from '@core/services/ui/app.service';
+import { DialogContext } from '@platform/dialogs';
 import { HButtonComponent } from '../h-button/h-button.component';
 import { buttonColors } from '../dialog-card/button-colors';
 import { DialogButtonDirective } from '../dialog-card/dialog-button.directive';

@@ -1,7 +1,7 @@
-import { CameraService } from '../../core/services/media/camera.service';
-import { MediaService, UploadAnswer } from '../../core/services/media/media.service';
-import { toastTexts } from '../../../testing/fakes';
-import { openDialog } from '../../../testing/open-dialog';
+import { CameraService } from '@core/services/media/camera.service';
+import { MediaService, UploadAnswer } from '@core/services/media/media.service';
+import { toastTexts } from '@testing/fakes';
+import { openDialog } from '@testing/open-dialog';
 import { HMessageModalV2Component } from './h-message-modal-v2.component';
 
 const WARNING = 'Please upload a photo.';

@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component, OnDestroy, ViewContainerRef } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { timer } from 'rxjs';
-import { MessageLine, MessageModalV2Context, MessageModalV2Result } from '../../core/models/dialogs';
-import { CameraService } from '../../core/services/media/camera.service';
-import { MediaService } from '../../core/services/media/media.service';
-import { DialogContext } from '../../platform/dialogs';
+import { MessageLine, MessageModalV2Context, MessageModalV2Result } from '@core/models/dialogs';
+import { CameraService } from '@core/services/media/camera.service';
+import { MediaService } from '@core/services/media/media.service';
+import { DialogContext } from '@platform/dialogs';
 import { DialogButtonDirective } from '../dialog-card/dialog-button.directive';
 import { DialogCardComponent } from '../dialog-card/dialog-card.component';
 import { HButtonComponent } from '../h-button/h-button.component';

@@ -1,4 +1,4 @@
-import { openDialog } from '../../../testing/open-dialog';
+import { openDialog } from '@testing/open-dialog';
 import { HMessageModalComponent } from './h-message-modal.component';
 
 function open(inputs: Partial<HMessageModalComponent>) {

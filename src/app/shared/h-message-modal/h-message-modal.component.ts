@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, EventEmitter, Input, Output } from '@angular/core';
-import { MessageLine } from '../../core/models/dialogs';
+import { MessageLine } from '@core/models/dialogs';
 import { HButtonComponent } from '../h-button/h-button.component';
 import { buttonColors } from '../dialog-card/button-colors';
 import { DialogButtonDirective } from '../dialog-card/dialog-button.directive';

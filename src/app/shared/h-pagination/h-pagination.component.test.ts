@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { fakeCore } from '../../../testing/fakes';
+import { fakeCore } from '@testing/fakes';
 import { HPaginationComponent } from './h-pagination.component';
 
 function open(current_page: number, last_page: number) {

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, EventEmitter, Input, Output } from '@angular/core';
-import { AppService } from '../../core/services/ui/app.service';
+import { AppService } from '@core/services/ui/app.service';
 
 /** The part of a list answer's paging record that the bar reads. */
 export interface PageMeta {

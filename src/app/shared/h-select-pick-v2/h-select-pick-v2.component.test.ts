@@ -1,4 +1,4 @@
-import { openDialog } from '../../../testing/open-dialog';
+import { openDialog } from '@testing/open-dialog';
 import { HSelectPickV2Component } from './h-select-pick-v2.component';
 
 describe('bottom picker', () => {

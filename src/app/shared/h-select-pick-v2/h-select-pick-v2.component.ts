@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
-import { SelectPickContext, SelectPickResult } from '../../core/models/dialogs';
-import { DialogContext } from '../../platform/dialogs';
+import { SelectPickContext, SelectPickResult } from '@core/models/dialogs';
+import { DialogContext } from '@platform/dialogs';
 import { PickerPanelComponent } from '../picker-panel/picker-panel.component';
 import { TimeWheelComponent, timeOfToday } from '../time-wheel/time-wheel.component';
 import { DateWheelComponent } from '../wheel/date-wheel.component';

@@ -1,7 +1,7 @@
-import { SelectedModalOptions } from '../../core/models/dialogs';
-import { AppService } from '../../core/services/ui/app.service';
-import { PageContext } from '../../platform/page-stack';
-import { openDialog } from '../../../testing/open-dialog';
+import { SelectedModalOptions } from '@core/models/dialogs';
+import { AppService } from '@core/services/ui/app.service';
+import { PageContext } from '@platform/page-stack';
+import { openDialog } from '@testing/open-dialog';
 import { HSelectedModalComponent } from './h-selected-modal.component';
 
 const options = ['Yes', 'No', 'Other'].map((text, value) => ({ text, value }));

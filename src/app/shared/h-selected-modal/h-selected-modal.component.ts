@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, Optional } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { SelectedModalOption, SelectedModalOptions } from '../../core/models/dialogs';
-import { AppService } from '../../core/services/ui/app.service';
-import { PageContext } from '../../platform/page-stack';
+import { SelectedModalOption, SelectedModalOptions } from '@core/models/dialogs';
+import { AppService } from '@core/services/ui/app.service';
+import { PageContext } from '@platform/page-stack';
 import { InlineDialogDirective } from '../inline-dialog/inline-dialog.directive';
 import { PickerPanelComponent } from '../picker-panel/picker-panel.component';
 import { TimeWheelComponent, timeOfToday } from '../time-wheel/time-wheel.component';

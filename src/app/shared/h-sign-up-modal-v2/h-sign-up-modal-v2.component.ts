@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { timer } from 'rxjs';
-import { SignUpRole } from '../../core/models/dialogs';
-import { DialogContext } from '../../platform/dialogs';
+import { SignUpRole } from '@core/models/dialogs';
+import { DialogContext } from '@platform/dialogs';
 import { DialogNameDirective } from '../dialog-card/dialog-name.directive';
 
 /** Asks a new user which account to create. */

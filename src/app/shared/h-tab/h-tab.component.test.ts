@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { Subject } from 'rxjs';
-import { fakeCore } from '../../../testing/fakes';
-import { AppService } from '../../core/services/ui/app.service';
-import { PageContext } from '../../platform/page-stack';
+import { fakeCore } from '@testing/fakes';
+import { AppService } from '@core/services/ui/app.service';
+import { PageContext } from '@platform/page-stack';
 import { HTabComponent } from './h-tab.component';
 
 describe('tab bar', () => {

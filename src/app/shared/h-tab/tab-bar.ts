@@ -1,7 +1,7 @@
 import { DestroyRef, Directive, Input, OnChanges, Optional } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { AppService } from '../../core/services/ui/app.service';
-import { PageContext } from '../../platform/page-stack';
+import { AppService } from '@core/services/ui/app.service';
+import { PageContext } from '@platform/page-stack';
 
 export interface TabButton {
   index: number;

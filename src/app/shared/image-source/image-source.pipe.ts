@@ -1,5 +1,5 @@
 import { Pipe, PipeTransform } from '@angular/core';
-import { LocalImageCache } from '../../core/services/media/local-image-cache';
+import { LocalImageCache } from '@core/services/media/local-image-cache';
 
 /** The source of a picture that ships with the app, from memory once it has been read. */
 @Pipe({ name: 'imageSource' })

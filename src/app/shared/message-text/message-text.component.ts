@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, Input } from '@angular/core';
-import { MessageLine } from '../../core/models/dialogs';
+import { MessageLine } from '@core/models/dialogs';
 
 /** The text of a message dialog: one flowing paragraph, or each line on its own. */
 @Component({

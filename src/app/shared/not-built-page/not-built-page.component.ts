@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, DestroyRef } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { AppService } from '../../core/services/ui/app.service';
-import { LoadingIndicatorService } from '../../core/services/ui/loading-indicator.service';
-import { PageContext } from '../../platform/page-stack';
+import { AppService } from '@core/services/ui/app.service';
+import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
+import { PageContext } from '@platform/page-stack';
 
 /** Stands in for every screen that is still to come, with a way on. */
 @Component({

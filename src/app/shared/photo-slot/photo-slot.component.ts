@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, EventEmitter, Input, Output, ViewContainerRef } from '@angular/core';
-import { UploadAnswer } from '../../core/services/media/media.service';
+import { UploadAnswer } from '@core/services/media/media.service';
 import { PhotoSlot } from './photo-slot';
 
 /** The tile of a photo slot: a tap takes the photo, which shows with its state. */

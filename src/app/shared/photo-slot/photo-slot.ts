@@ -1,8 +1,8 @@
 import { ViewContainerRef } from '@angular/core';
-import { ImageRecord } from '../../core/models/dialogs';
-import { CameraService } from '../../core/services/media/camera.service';
-import { FeedbackNotifier } from '../../core/services/ui/feedback-notifier';
-import { MediaService, UploadAnswer } from '../../core/services/media/media.service';
+import { ImageRecord } from '@core/models/dialogs';
+import { CameraService } from '@core/services/media/camera.service';
+import { FeedbackNotifier } from '@core/services/ui/feedback-notifier';
+import { MediaService, UploadAnswer } from '@core/services/media/media.service';
 
 export interface PhotoUpload {
   /** Read the words on the picture, too. */

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
-import { AppService } from '../../core/services/ui/app.service';
-import { Device } from '../../platform/device';
+import { AppService } from '@core/services/ui/app.service';
+import { Device } from '@platform/device';
 
 /** The app's version in the bottom left corner of a screen, over whatever stands there. */
 @Component({

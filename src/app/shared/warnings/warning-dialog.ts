@@ -1,8 +1,8 @@
 import { Directive, EventEmitter, OnDestroy } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { timer } from 'rxjs';
-import { LoadingIndicatorService } from '../../core/services/ui/loading-indicator.service';
-import { DialogContext } from '../../platform/dialogs';
+import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
+import { DialogContext } from '@platform/dialogs';
 
 /** Requests wait for a warning's close event, so it comes exactly once, however the dialog goes. */
 @Directive()

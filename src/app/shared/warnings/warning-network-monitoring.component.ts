@@ -1,9 +1,9 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { AppService } from '../../core/services/ui/app.service';
-import { LoadingIndicatorService } from '../../core/services/ui/loading-indicator.service';
-import { DialogContext } from '../../platform/dialogs';
-import { Network } from '../../platform/network';
+import { AppService } from '@core/services/ui/app.service';
+import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
+import { DialogContext } from '@platform/dialogs';
+import { Network } from '@platform/network';
 import { WarningCardComponent } from './warning-card.component';
 import { WarningDialog } from './warning-dialog';
 

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
-import { AppService } from '../../core/services/ui/app.service';
-import { LoadingIndicatorService } from '../../core/services/ui/loading-indicator.service';
-import { DialogContext } from '../../platform/dialogs';
+import { AppService } from '@core/services/ui/app.service';
+import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
+import { DialogContext } from '@platform/dialogs';
 import { WarningCardComponent } from './warning-card.component';
 import { WarningDialog } from './warning-dialog';
 

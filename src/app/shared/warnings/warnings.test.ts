@@ -1,6 +1,6 @@
 import { EventEmitter, Type } from '@angular/core';
-import { AppService } from '../../core/services/ui/app.service';
-import { openDialog } from '../../../testing/open-dialog';
+import { AppService } from '@core/services/ui/app.service';
+import { openDialog } from '@testing/open-dialog';
 import { HWarning5xxErrorComponent } from './warning-5xx-error.component';
 import { HWarningNetworkMonitoringComponent } from './warning-network-monitoring.component';
 import { HWarningSessionDeletedComponent } from './warning-session-deleted.component';

@@ -1,7 +1,7 @@
-import { fakeCore, FakeCoreOptions } from '../../../../testing/fakes';
-import { Battery } from '../../../platform/battery';
-import { KeepAwake } from '../../../platform/keep-awake';
-import { blankPosition, GeoLocation, GeoPosition } from '../../../platform/location';
+import { fakeCore, FakeCoreOptions } from '@testing/fakes';
+import { Battery } from '@platform/battery';
+import { KeepAwake } from '@platform/keep-awake';
+import { blankPosition, GeoLocation, GeoPosition } from '@platform/location';
 import { User } from '../../models';
 import { AuthToken } from '../../models/auth-token';
 import { AppService } from '../ui/app.service';

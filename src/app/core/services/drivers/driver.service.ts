@@ -1,10 +1,10 @@
 import { EventEmitter, Injectable } from '@angular/core';
 import { Subscription, timer } from 'rxjs';
-import { Battery } from '../../../platform/battery';
-import { HttpRequests } from '../../../platform/http';
-import { KeepAwake } from '../../../platform/keep-awake';
-import { blankPosition, GeoLocation, GeoPosition } from '../../../platform/location';
-import { wait } from '../../../platform/time';
+import { Battery } from '@platform/battery';
+import { HttpRequests } from '@platform/http';
+import { KeepAwake } from '@platform/keep-awake';
+import { blankPosition, GeoLocation, GeoPosition } from '@platform/location';
+import { wait } from '@platform/time';
 import { EnvironmentManagerService } from '../../environment/environment-manager.service';
 import { JobAddon, type Json } from '../../models';
 import type { ImageRecord } from '../../models/dialogs';

@@ -1,4 +1,4 @@
-import { GeoPosition } from '../../../platform/location';
+import { GeoPosition } from '@platform/location';
 
 /** The accuracy code that the back end knows as "high". */
 const HIGH_ACCURACY = 3;

@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { HttpRequests } from '../../../platform/http';
+import { HttpRequests } from '@platform/http';
 import { EnvironmentManagerService } from '../../environment/environment-manager.service';
 import type { Json, State } from '../../models';
 import { AppService } from '../ui/app.service';

@@ -1,5 +1,5 @@
 import { vi } from 'vitest';
-import { fakeCore } from '../../../../testing/fakes';
+import { fakeCore } from '@testing/fakes';
 import { AuthToken, Job, type Json, RouteLoad } from '../../models';
 import { AppService } from '../ui/app.service';
 import { JobService } from './job.service';

@@ -1,6 +1,6 @@
 import { EventEmitter, Injectable } from '@angular/core';
 import type { Subscription } from 'rxjs';
-import { wait } from '../../../platform/time';
+import { wait } from '@platform/time';
 import { EnvironmentManagerService } from '../../environment/environment-manager.service';
 import {
   Job,

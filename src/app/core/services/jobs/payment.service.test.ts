@@ -1,4 +1,4 @@
-import { fakeCore } from '../../../../testing/fakes';
+import { fakeCore } from '@testing/fakes';
 import { Address, type ItemFormRecord } from '../../models';
 import { JobService } from './job.service';
 import { type NewCardDetails, PaymentService } from './payment.service';

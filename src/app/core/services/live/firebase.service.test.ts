@@ -1,5 +1,5 @@
-import { fakeCore } from '../../../../testing/fakes';
-import { Push, PushMessage } from '../../../platform/push';
+import { fakeCore } from '@testing/fakes';
+import { Push, PushMessage } from '@platform/push';
 import { User } from '../../models';
 import { AuthToken } from '../../models/auth-token';
 import { AppService } from '../ui/app.service';

@@ -1,9 +1,9 @@
 import { Injectable } from '@angular/core';
 import { Subscription, take, timer } from 'rxjs';
-import { Device } from '../../../platform/device';
-import { Push, PushMessage } from '../../../platform/push';
-import { SecureStorage } from '../../../platform/storage';
-import { wait } from '../../../platform/time';
+import { Device } from '@platform/device';
+import { Push, PushMessage } from '@platform/push';
+import { SecureStorage } from '@platform/storage';
+import { wait } from '@platform/time';
 import { EnvironmentManagerService } from '../../environment/environment-manager.service';
 import { AppService } from '../ui/app.service';
 import { HttpService } from '../session/http.service';

@@ -1,4 +1,4 @@
-import type { PushMessage } from '../../../platform/push';
+import type { PushMessage } from '@platform/push';
 import type { AlgorutmStep } from './robot.service';
 
 export interface PushScript {

@@ -1,4 +1,4 @@
-import { fakeCore } from '../../../../testing/fakes';
+import { fakeCore } from '@testing/fakes';
 import { pushScript } from './push-script';
 import { AppService, RobotStep } from '../ui/app.service';
 import { DriverService } from '../drivers/driver.service';

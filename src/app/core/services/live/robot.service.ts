@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { firstValueFrom, Subject, takeUntil } from 'rxjs';
 import { filter } from 'rxjs/operators';
-import { Query } from '../../../platform/page-stack';
+import { Query } from '@platform/page-stack';
 import { AppService, RobotStep } from '../ui/app.service';
 import { DriverService } from '../drivers/driver.service';
 import { SessionService } from '../session/session.service';

@@ -1,5 +1,5 @@
-import { fakeCore } from '../../../../testing/fakes';
-import { Sockets } from '../../../platform/socket';
+import { fakeCore } from '@testing/fakes';
+import { Sockets } from '@platform/socket';
 import { User } from '../../models';
 import { AuthToken } from '../../models/auth-token';
 import { AppService } from '../ui/app.service';

@@ -1,6 +1,6 @@
 import { EventEmitter, Injectable } from '@angular/core';
 import { Subscription, timer } from 'rxjs';
-import { Sockets } from '../../../platform/socket';
+import { Sockets } from '@platform/socket';
 import { EnvironmentManagerService } from '../../environment/environment-manager.service';
 import type { Json } from '../../models';
 import { AppService } from '../ui/app.service';

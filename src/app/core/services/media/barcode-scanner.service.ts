@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { BarcodeScanner, BarcodeScannerOptions, ScanResult } from '../../../platform/barcode';
+import { BarcodeScanner, BarcodeScannerOptions, ScanResult } from '@platform/barcode';
 
 export const scannerOptions: BarcodeScannerOptions = {
   formats: 'QR_CODE, EAN_13, CODE_39, CODE_93, CODE_128',

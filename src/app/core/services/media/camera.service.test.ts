@@ -1,7 +1,7 @@
 import { Injector, ViewContainerRef } from '@angular/core';
-import { fakeCore, toastTexts } from '../../../../testing/fakes';
-import { Dialogs } from '../../../platform/dialogs';
-import { PermissionAnswer, Permissions } from '../../../platform/permissions';
+import { fakeCore, toastTexts } from '@testing/fakes';
+import { Dialogs } from '@platform/dialogs';
+import { PermissionAnswer, Permissions } from '@platform/permissions';
 import { AppService } from '../ui/app.service';
 import { CameraService } from './camera.service';
 import { LoadingIndicatorService } from '../ui/loading-indicator.service';

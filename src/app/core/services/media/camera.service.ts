@@ -1,8 +1,8 @@
 import { EventEmitter, Injectable, ViewContainerRef } from '@angular/core';
-import { Dialogs } from '../../../platform/dialogs';
-import { jpegDataUrl, Picture } from '../../../platform/images';
-import { PageContext } from '../../../platform/page-stack';
-import { wait } from '../../../platform/time';
+import { Dialogs } from '@platform/dialogs';
+import { jpegDataUrl, Picture } from '@platform/images';
+import { PageContext } from '@platform/page-stack';
+import { wait } from '@platform/time';
 import { AppService } from '../ui/app.service';
 import { FeedbackNotifier } from '../ui/feedback-notifier';
 import { LoadingIndicatorService } from '../ui/loading-indicator.service';
@@ -49,9 +49,7 @@ export class CameraService {
 
   private async openCamera(viewContainer: ViewContainerRef): Promise<Picture | undefined> {
     const load = () =>
-      import('../../../shared/h-camera-modal-v2/h-camera-modal-v2.component').then(
-        (file) => file.CameraModalV2Component,
-      );
+      import('@shared/h-camera-modal-v2/h-camera-modal-v2.component').then((file) => file.CameraModalV2Component);
     this.loadingIndicatorService.showLoader();
     this.setOpen(true);
     try {

@@ -1,4 +1,4 @@
-import { type Picture, decodePicture } from '../../../platform/images';
+import { type Picture, decodePicture } from '@platform/images';
 
 /** The pictures that ship with the app, by their paths. */
 export class LocalImageCache {

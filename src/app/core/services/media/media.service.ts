@@ -1,8 +1,8 @@
 import { Injectable } from '@angular/core';
-import { HttpRequests } from '../../../platform/http';
-import { type Picture, decodePicture, jpegBlob, jpegDataUrl, jpegSize } from '../../../platform/images';
-import { Network } from '../../../platform/network';
-import { wait } from '../../../platform/time';
+import { HttpRequests } from '@platform/http';
+import { type Picture, decodePicture, jpegBlob, jpegDataUrl, jpegSize } from '@platform/images';
+import { Network } from '@platform/network';
+import { wait } from '@platform/time';
 import { EnvironmentManagerService } from '../../environment/environment-manager.service';
 import { ReceiptParser } from '../../models';
 import { HttpService } from '../session/http.service';

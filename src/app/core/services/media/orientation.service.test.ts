@@ -1,6 +1,6 @@
 import { NgZone } from '@angular/core';
-import { Device } from '../../../platform/device';
-import { Acceleration, Motion } from '../../../platform/motion';
+import { Device } from '@platform/device';
+import { Acceleration, Motion } from '@platform/motion';
 import { OrientationService } from './orientation.service';
 
 it('tells how the phone is held, when that changes', () => {

@@ -1,6 +1,6 @@
 import { EventEmitter, Injectable, NgZone } from '@angular/core';
-import { Device } from '../../../platform/device';
-import { Acceleration, Motion } from '../../../platform/motion';
+import { Device } from '@platform/device';
+import { Acceleration, Motion } from '@platform/motion';
 
 /** How the phone is held: 0 upright, 1 top edge to the left, 2 top edge to the right, -1 not known. */
 export type OrientationCode = -1 | 0 | 1 | 2;

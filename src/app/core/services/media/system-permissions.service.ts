@@ -1,7 +1,7 @@
 import { EventEmitter, Injectable } from '@angular/core';
 import { timer } from 'rxjs';
-import { Device } from '../../../platform/device';
-import { PermissionKind, PermissionRationale, Permissions } from '../../../platform/permissions';
+import { Device } from '@platform/device';
+import { PermissionKind, PermissionRationale, Permissions } from '@platform/permissions';
 
 const MONITOR_MS = 1000;
 

@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
-import { HttpRequests } from '../../../platform/http';
-import { SecureStorage } from '../../../platform/storage';
+import { HttpRequests } from '@platform/http';
+import { SecureStorage } from '@platform/storage';
 import { EnvironmentManagerService } from '../../environment/environment-manager.service';
 import { Json } from '../../models/json';
 import { HttpService } from './http.service';

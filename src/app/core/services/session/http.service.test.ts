@@ -1,4 +1,4 @@
-import { fakeCore, FakeCoreOptions, toastTexts } from '../../../../testing/fakes';
+import { fakeCore, FakeCoreOptions, toastTexts } from '@testing/fakes';
 import { AuthToken } from '../../models/auth-token';
 import { AppService } from '../ui/app.service';
 import { ErrorLogsService } from './error-logs.service';

@@ -1,8 +1,8 @@
 import { EventEmitter, Injectable } from '@angular/core';
 import { firstValueFrom, timer } from 'rxjs';
-import { Device } from '../../../platform/device';
-import { HttpRequests, type HttpAnswer } from '../../../platform/http';
-import { Network } from '../../../platform/network';
+import { Device } from '@platform/device';
+import { HttpRequests, type HttpAnswer } from '@platform/http';
+import { Network } from '@platform/network';
 import { AuthToken } from '../../models/auth-token';
 import type { Json } from '../../models/json';
 import { EnvironmentManagerService } from '../../environment/environment-manager.service';

@@ -1,4 +1,4 @@
-import { fakeCore, toastTexts } from '../../../../testing/fakes';
+import { fakeCore, toastTexts } from '@testing/fakes';
 import { AuthToken } from '../../models/auth-token';
 import { User } from '../../models/user';
 import { AppService } from '../ui/app.service';

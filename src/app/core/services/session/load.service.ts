@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { take, takeUntil, timer } from 'rxjs';
-import { KeepAwake } from '../../../platform/keep-awake';
-import { PageGuard } from '../../../platform/page-stack';
+import { KeepAwake } from '@platform/keep-awake';
+import { PageGuard } from '@platform/page-stack';
 import { DriverProfile } from '../../models/driver-profile';
 import { User } from '../../models/user';
 import { AppService } from '../ui/app.service';

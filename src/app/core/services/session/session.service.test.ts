@@ -1,4 +1,4 @@
-import { fakeCore } from '../../../../testing/fakes';
+import { fakeCore } from '@testing/fakes';
 import { AuthToken } from '../../models/auth-token';
 import { User } from '../../models/user';
 import { SessionService } from './session.service';

@@ -1,8 +1,8 @@
 import { EventEmitter, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { Device } from '../../../platform/device';
-import type { GeoPosition } from '../../../platform/location';
-import { SecureStorage } from '../../../platform/storage';
+import { Device } from '@platform/device';
+import type { GeoPosition } from '@platform/location';
+import { SecureStorage } from '@platform/storage';
 import { Address, User, stateSource } from '../../models';
 import { AuthToken } from '../../models/auth-token';
 import { AppService } from '../ui/app.service';

@@ -1,9 +1,9 @@
 import { EventEmitter, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { HttpRequests } from '../../../platform/http';
-import type { Picture } from '../../../platform/images';
-import { SecureStorage } from '../../../platform/storage';
-import { wait } from '../../../platform/time';
+import { HttpRequests } from '@platform/http';
+import type { Picture } from '@platform/images';
+import { SecureStorage } from '@platform/storage';
+import { wait } from '@platform/time';
 import { EnvironmentManagerService } from '../../environment/environment-manager.service';
 import { Json } from '../../models/json';
 import { State } from '../../models/state';

@@ -1,10 +1,10 @@
 import { Observable, Subject } from 'rxjs';
-import { fakeCore, FakeCoreOptions } from '../../../../testing/fakes';
-import { Dialogs } from '../../../platform/dialogs';
-import { Lifecycle } from '../../../platform/lifecycle';
-import { LoaderOverlay } from '../../../platform/loader';
-import { GeoLocation } from '../../../platform/location';
-import { PageStack } from '../../../platform/page-stack';
+import { fakeCore, FakeCoreOptions } from '@testing/fakes';
+import { Dialogs } from '@platform/dialogs';
+import { Lifecycle } from '@platform/lifecycle';
+import { LoaderOverlay } from '@platform/loader';
+import { GeoLocation } from '@platform/location';
+import { PageStack } from '@platform/page-stack';
 import { AppService } from './app.service';
 
 const here = { latitude: 37.7, longitude: -122.4 };

@@ -1,14 +1,14 @@
 import { EventEmitter, Injectable } from '@angular/core';
 import { exhaustMap, filter, firstValueFrom, NEVER, Subscription, timer } from 'rxjs';
-import { Device } from '../../../platform/device';
-import { Dialogs } from '../../../platform/dialogs';
-import { edgeSwipes } from '../../../platform/edge-swipes';
-import { Lifecycle } from '../../../platform/lifecycle';
-import { LoaderOverlay } from '../../../platform/loader';
-import { blankPosition, GeoLocation, GeoPosition } from '../../../platform/location';
-import { ConnectionType, Network } from '../../../platform/network';
-import { PageStack, Query } from '../../../platform/page-stack';
-import { SecureStorage } from '../../../platform/storage';
+import { Device } from '@platform/device';
+import { Dialogs } from '@platform/dialogs';
+import { edgeSwipes } from '@platform/edge-swipes';
+import { Lifecycle } from '@platform/lifecycle';
+import { LoaderOverlay } from '@platform/loader';
+import { blankPosition, GeoLocation, GeoPosition } from '@platform/location';
+import { ConnectionType, Network } from '@platform/network';
+import { PageStack, Query } from '@platform/page-stack';
+import { SecureStorage } from '@platform/storage';
 import { EnvironmentManagerService } from '../../environment/environment-manager.service';
 import { MessageModalNativeContext, SelectedModalAnswer, SelectedModalOptions } from '../../models/dialogs';
 import { State } from '../../models/state';
@@ -137,7 +137,7 @@ export class AppService {
   ) {
     if (environment.envType === 'prod') {
       const { crashReportingKey, crashReportingUrl } = environment.env;
-      void import('../../../platform/crash-reporting').then((file) =>
+      void import('@platform/crash-reporting').then((file) =>
         file.startCrashReporting(crashReportingKey, crashReportingUrl),
       );
     }

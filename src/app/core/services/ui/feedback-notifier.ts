@@ -1,6 +1,6 @@
-import { wait } from '../../../platform/time';
-import { showToast } from '../../../platform/toasts';
-import { showTooltip } from '../../../platform/tooltips';
+import { wait } from '@platform/time';
+import { showToast } from '@platform/toasts';
+import { showTooltip } from '@platform/tooltips';
 
 const TOOLTIP_MS = 4000;
 

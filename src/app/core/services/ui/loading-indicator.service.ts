@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import { delay, Observable } from 'rxjs';
-import { LoaderOverlay } from '../../../platform/loader';
+import { LoaderOverlay } from '@platform/loader';
 import { AppService } from './app.service';
 
 @Injectable({ providedIn: 'root' })

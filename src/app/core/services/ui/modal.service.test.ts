@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, ViewContainerRef } from '@angular/core';
 import { Subject } from 'rxjs';
-import { fakeCore } from '../../../../testing/fakes';
-import { DialogContext, Dialogs } from '../../../platform/dialogs';
+import { fakeCore } from '@testing/fakes';
+import { DialogContext, Dialogs } from '@platform/dialogs';
 import { AppService } from './app.service';
 import { ModalService } from './modal.service';
 

@@ -1,6 +1,6 @@
 import { EventEmitter, Injectable, Type, ViewContainerRef } from '@angular/core';
-import { Dialogs } from '../../../platform/dialogs';
-import { PageContext } from '../../../platform/page-stack';
+import { Dialogs } from '@platform/dialogs';
+import { PageContext } from '@platform/page-stack';
 import {
   ImageRecord,
   MessageLine,
@@ -81,7 +81,7 @@ export class ModalService {
     if (this.app.isNewAppVersion) throw undefined;
     if (this.app.isModalShowed) return undefined;
     const load = () =>
-      import('../../../shared/h-message-modal-native/h-message-modal-native.component').then(
+      import('@shared/h-message-modal-native/h-message-modal-native.component').then(
         (file) => file.HMessageModalNativeComponent,
       );
     return this.open(vcRef, load, { context, marks: true }, true);
@@ -89,15 +89,13 @@ export class ModalService {
 
   openSelectPickV2(vcRef: ViewContainerRef, context: SelectPickContext): Promise<SelectPickResult> {
     const load = () =>
-      import('../../../shared/h-select-pick-v2/h-select-pick-v2.component').then((file) => file.HSelectPickV2Component);
+      import('@shared/h-select-pick-v2/h-select-pick-v2.component').then((file) => file.HSelectPickV2Component);
     return this.open(vcRef, load, { context, cancelable: true });
   }
 
   private openMessage(vcRef: ViewContainerRef, context: MessageModalV2Context): Promise<MessageModalV2Result> {
     const load = () =>
-      import('../../../shared/h-message-modal-v2/h-message-modal-v2.component').then(
-        (file) => file.HMessageModalV2Component,
-      );
+      import('@shared/h-message-modal-v2/h-message-modal-v2.component').then((file) => file.HMessageModalV2Component);
     return this.open(vcRef, load, { context, cancelable: true, marks: true });
   }
 

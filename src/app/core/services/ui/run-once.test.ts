@@ -1,5 +1,5 @@
 import { Subject } from 'rxjs';
-import { toastTexts } from '../../../../testing/fakes';
+import { toastTexts } from '@testing/fakes';
 import { runOnce } from './run-once';
 
 it('runs one action at a time, and takes the next one also after a failure', async () => {
