@@ -80,6 +80,5 @@ export default defineConfig(
   importsOf('*'),
   below('platform', `core|shared|${features}`),
   below('core', `shared|${features}`),
-  { files: ['src/app/core/root/app-routes.ts'], rules: { '@typescript-eslint/no-restricted-imports': 'off' } },
   below('shared', features),
 );

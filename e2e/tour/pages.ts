@@ -1,4 +1,4 @@
-import { readFileSync } from 'node:fs';
+import { globSync, readFileSync } from 'node:fs';
 import { seededUuid } from '../../backend/state.ts';
 
 /** A demo account, in the role it has chosen. */
@@ -56,7 +56,7 @@ const addresses: Record<string, string> = {
 
 /** The rows of the app's route table, without the screens that are still to come, by who looks at them. */
 export function visits(): Map<Visitor, Visit[]> {
-  const table = readFileSync(new URL('../../src/app/core/root/app-routes.ts', import.meta.url), 'utf8');
+  const table = globSync('src/app/**/routes.ts').reduce((all, file) => all + readFileSync(file, 'utf8'), '');
   const found = new Map<Visitor, Visit[]>();
   for (const [, path = '', screen] of table.matchAll(/\bpath: '([^']*)',\s*(?:load|component): (\w*)/g)) {
     if (screen === 'notBuilt') continue;

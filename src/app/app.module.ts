@@ -1,6 +1,6 @@
 import { inject, NgModule, provideAppInitializer, provideZoneChangeDetection } from '@angular/core';
 import { BrowserModule } from '@angular/platform-browser';
-import { appRoutes } from '@core/root/app-routes';
+import { appRoutes } from './app-routes';
 import { NsAppComponent } from '@core/root/ns-app.component';
 import { PAGE_ROUTES, PageOutlet } from '@platform/page-stack';
 import { SecureStorage } from '@platform/storage';

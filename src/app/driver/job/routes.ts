@@ -1,0 +1,10 @@
+import { PageRoute } from '@platform/page-stack';
+import { notBuilt } from '@shared/not-built-page/not-built';
+
+export const driverJobRoutes: readonly PageRoute[] = [
+  { path: 'driver_driver_job_timeline_page_demo', load: notBuilt }, // DriverJobTimelinePageComponent
+  { path: 'driver_driver_job_timeline_page/:uuid', load: notBuilt }, // DriverJobTimelinePageComponent
+  { path: 'job_with_pin', load: notBuilt }, // DriverJobTimelineWithPinComponent
+  { path: 'job_with_sign', load: notBuilt }, // DriverJobTimelineWithSignComponent
+  { path: 'driver_driver_arrived_at_startpoint_tl', load: notBuilt }, // DriverArrivedAtStartpointPageComponent
+];

@@ -1,0 +1,21 @@
+import { PageRoute } from '@platform/page-stack';
+import { notBuilt } from '@shared/not-built-page/not-built';
+
+export const routesEditionRoutes: readonly PageRoute[] = [
+  { path: 'driver_schedule_way_points_page/:key', load: notBuilt }, // DriverScheduleWayPointsPageComponent
+  { path: 'driver_pylo_schedule_page', load: notBuilt }, // DriverPyloSchedulePageComponent
+  { path: 'driver_pylo_wait_poin_detail_page/:loadKey/:wpKey', load: notBuilt }, // PyloWaitPointDetailPageComponent
+  { path: 'driver_skipped-wp-status/:loadKey/:wpKey', load: notBuilt }, // DriverSkippedWpStatusComponent
+  { path: 'driver_scheduled-wp-status/:loadKey/:wpKey', load: notBuilt }, // DriverScheduledWpStatusComponent
+  { path: 'driver-scheduled-customer-wp-status/:loadKey/:wpKey', load: notBuilt }, // DriverScheduledCustomerWpStatusComponent
+  { path: 'driver-pylo-skipped-scheduled-customer-modal/:loadKey/:wpKey', load: notBuilt }, // PyloSkippedScheduledCustomerModalComponent
+  { path: 'driver-pylo-sigh-comfirm-scheduled-customer-modal/:loadKey/:wpKey', load: notBuilt }, // PyloSighComfirmScheduledCustomerModalComponent
+  { path: 'pylo-success-wp-step1-page/:loadKey/:wpKey', load: notBuilt }, // PyloSuccessWpStep1PageComponent
+  { path: 'pylo-directions-page/:loadKey/:wpKey', load: notBuilt, data: { type: 1 } }, // DriverPyloDirectionsComponent
+  { path: 'pylo-directions-stock-page/:loadKey/:wpKey', load: notBuilt, data: { type: 0 } }, // DriverPyloDirectionsComponent
+  { path: 'pylo-check-bag-page/:loadKey/:wpKey', load: notBuilt }, // PyloCheckBagPageComponent
+  { path: 'pylo-check-willcall-page/:loadKey/:wpKey', load: notBuilt }, // PyloCheckBagPageComponent
+  { path: 'pylo-stop-route-custom-page/:loadKey', load: notBuilt }, // DriverStopRouteCustomComponent
+  { path: 'pylo-summary-route-page/:loadKey', load: notBuilt }, // DriverSummaryRouteComponent
+  { path: 'driver_completed-wp-status/:loadKey/:wpKey', load: notBuilt }, // DriverCompletedWpStatusComponent
+];
