@@ -1,5 +1,5 @@
 import { test as base, expect, type Browser, type Page } from '@playwright/test';
-import { startBackEnd } from '../tools/shared.mjs';
+import { startBackEnd } from '../tools/shared.ts';
 
 export { expect };
 

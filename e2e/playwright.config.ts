@@ -1,5 +1,5 @@
 import { defineConfig } from '@playwright/test';
-import { installedChromium } from '../tools/shared.mjs';
+import { installedChromium } from '../tools/shared.ts';
 
 export default defineConfig({
   testDir: '.',

@@ -29,7 +29,7 @@ if (!isNew && !existsSync(packaged)) {
   process.exit(1);
 }
 
-const file = join(root, 'tools', `${command}.mjs`);
+const file = join(root, 'tools', `${command}.ts`);
 const program = spawn(isNew ? process.execPath : packaged, [file, ...rest], options);
 program.once('error', ({ message }) => console.error(message));
 program.once('close', (code) => process.exit(code ?? 1));

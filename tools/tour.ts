@@ -1,7 +1,7 @@
 // Opens every page of the app, checks it, and puts a picture of each into tour/.
 import { readdirSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
-import { ensureChromium, root, run } from './shared.mjs';
+import { ensureChromium, root, run } from './shared.ts';
 
 await ensureChromium();
 const built = run('ng', ['build', '--configuration', 'test', '--progress', 'false'], { quiet: true });

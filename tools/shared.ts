@@ -1,6 +1,6 @@
 import { spawn, spawnSync } from 'node:child_process';
 import { existsSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
-import { createServer } from 'node:net';
+import { createServer, type AddressInfo } from 'node:net';
 import { dirname, join } from 'node:path';
 import { createInterface } from 'node:readline';
 import { fileURLToPath } from 'node:url';
@@ -16,7 +16,7 @@ const BROWSERS = [
 ];
 
 /** Runs a program of the packages to its end and gives its exit code. Quiet shows errors only. */
-export function run(program, args, { folder = '', env = {}, quiet = false } = {}) {
+export function run(program: string, args: string[], { folder = '', env = {}, quiet = false } = {}): number {
   const { status } = spawnSync(program, args, {
     cwd: join(root, folder),
     stdio: ['inherit', quiet ? 'ignore' : 'inherit', 'inherit'],
@@ -27,7 +27,7 @@ export function run(program, args, { folder = '', env = {}, quiet = false } = {}
 }
 
 /** Builds an app for the real world into dist/NAME. */
-export function build(name, folder, ...args) {
+export function build(name: string, folder: string, ...args: string[]): void {
   const status = run('ng', ['build', '--progress', 'false', ...args], { folder, quiet: true });
   if (status) process.exit(status);
   // Most of the first script runs at the start. Told so, the browser compiles it while it still loads.
@@ -38,16 +38,16 @@ export function build(name, folder, ...args) {
 }
 
 /** The browser for tests and pictures; undefined lets Playwright take its own. */
-export function installedChromium() {
+export function installedChromium(): string | undefined {
   return process.env.CHROMIUM || BROWSERS.find((path) => existsSync(path));
 }
 
-export async function ensureChromium() {
+export async function ensureChromium(): Promise<void> {
   if (installedChromium()) return;
   const { chromium } = await import('@playwright/test');
   if (existsSync(chromium.executablePath())) return;
   console.log('Installing a Chromium for the browser tests …');
-  const quiet = { stdio: 'ignore', env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' } };
+  const quiet = { stdio: 'ignore', env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' } } as const;
   if (process.getuid?.() === 0 && existsSync('/usr/bin/apt-get')) {
     spawnSync('apt-get', ['update'], quiet);
     if (spawnSync('apt-get', ['install', '-y', '--no-install-recommends', 'chromium'], quiet).status === 0) return;
@@ -57,23 +57,26 @@ export async function ensureChromium() {
   }
 }
 
-export function freePort(wanted) {
+export function freePort(wanted: number): Promise<number> {
   return new Promise((resolve, reject) => {
     const server = createServer();
-    server.once('error', (error) => {
+    server.once('error', (error: NodeJS.ErrnoException) => {
       if (error.code !== 'EADDRINUSE' || !wanted) return reject(error);
       console.log(`Port ${wanted} is in use, trying ${wanted + 1}.`);
       resolve(freePort(wanted + 1));
     });
     server.listen(wanted, '127.0.0.1', () => {
-      const { port } = server.address();
+      const { port } = server.address() as AddressInfo;
       server.close(() => resolve(port));
     });
   });
 }
 
 /** Starts the local back end and resolves with its address once it listens. */
-export function startBackEnd(args = [], { watch = false, onLine = () => {} } = {}) {
+export function startBackEnd(
+  args: string[] = [],
+  { watch = false, onLine = (_line: string) => {} } = {},
+): Promise<{ address: string; stop: () => void }> {
   const program = spawn(process.execPath, [...(watch ? ['--watch'] : []), 'backend/main.ts', ...args], {
     cwd: root,
     stdio: ['ignore', 'pipe', 'inherit'],

@@ -1,7 +1,7 @@
 // The local back end and the app, each restarted or refreshed when its files change.
 import { spawn } from 'node:child_process';
 import { createInterface } from 'node:readline';
-import { freePort, root, startBackEnd } from './shared.mjs';
+import { freePort, root, startBackEnd } from './shared.ts';
 
 const backEndPort = await freePort(4300);
 const appPort = await freePort(4200);

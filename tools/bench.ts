@@ -1,6 +1,6 @@
 // How fast the app starts and moves, beside an empty Angular page that is built and served the same way.
 import { chromium } from '@playwright/test';
-import { build, ensureChromium, installedChromium, startBackEnd } from './shared.mjs';
+import { build, ensureChromium, installedChromium, startBackEnd } from './shared.ts';
 
 const runs = 9;
 const slowdown = 4;

@@ -1,7 +1,7 @@
 // The app as it goes to phones, with the "prod" set of settings.json, into dist/app.
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { build, root } from './shared.mjs';
+import { build, root } from './shared.ts';
 
 /** Without them the app reports no crashes. */
 const optional = ['crashReportingKey', 'crashReportingUrl'];

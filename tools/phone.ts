@@ -1,13 +1,13 @@
 // Builds the app, copies it into the native project of a platform, and opens that project.
-import './build.mjs';
+import './build.ts';
 import { spawnSync } from 'node:child_process';
-import { root, run } from './shared.mjs';
+import { root, run } from './shared.ts';
 
 const platform = process.argv[2];
 const status = run('cap', ['sync', platform]);
 if (status) process.exit(status);
 
-function stop(sentence) {
+function stop(sentence: string): never {
   console.error(`\nThe project in ${platform}/ is up to date, but it can't be opened here: ${sentence}`);
   process.exit(1);
 }

@@ -1,26 +1,29 @@
 // Makes the app's pictures from the drawings in art/ (art/README.md tells how). An argument picks those whose path has it.
 import { spawnSync } from 'node:child_process';
-import { existsSync, mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
-import { fileURLToPath } from 'node:url';
 import { chromium } from '@playwright/test';
+import { installedChromium, root } from './shared.ts';
 
-const root = fileURLToPath(new URL('..', import.meta.url));
 const wanted = process.argv[2] ?? '';
 const drawings = 'art/img';
 const pictures = 'src/app/assets/img';
 const android = 'android/app/src/main/res';
 const ios = 'ios/App/App/Assets.xcassets';
 
-/** Icons and start pictures of the native projects: drawing in art/native, file, width, and whether it is round. */
-const native = [
-  ...[
-    ['mdpi', 48],
-    ['hdpi', 72],
-    ['xhdpi', 96],
-    ['xxhdpi', 144],
-    ['xxxhdpi', 192],
-  ].flatMap(([density, size]) => [
+type NativePicture = [drawing: string, file: string, width: number, isRound?: boolean];
+
+/** Icons and start pictures of the native projects, from the drawings in art/native. */
+const native: NativePicture[] = [
+  ...(
+    [
+      ['mdpi', 48],
+      ['hdpi', 72],
+      ['xhdpi', 96],
+      ['xxhdpi', 144],
+      ['xxxhdpi', 192],
+    ] as const
+  ).flatMap(([density, size]): NativePicture[] => [
     ['icon', `${android}/mipmap-${density}/ic_launcher.png`, size],
     ['icon', `${android}/mipmap-${density}/ic_launcher_round.png`, size, true],
     ['icon-foreground', `${android}/mipmap-${density}/ic_launcher_foreground.png`, size * 2.25],
@@ -30,8 +33,8 @@ const native = [
   ['splash', `${ios}/Splash.imageset/splash.png`, 2732],
 ];
 
-const read = (path) => readFileSync(join(root, path), 'utf8');
-const squeeze = (svg) =>
+const read = (path: string) => readFileSync(join(root, path), 'utf8');
+const squeeze = (svg: string) =>
   svg
     .replace(/<!--[\s\S]*?-->/g, '')
     .replace(/\s+/g, ' ')
@@ -45,19 +48,19 @@ const shared = new Map(
   ]),
 );
 
-function part(id) {
+function part(id: string): string | undefined {
   const [, style, name] = /^fa-(solid|regular)-(.+)$/.exec(id) ?? [];
   if (!style) return shared.get(id);
   const icon = squeeze(read(`node_modules/@fortawesome/fontawesome-free/svgs/${style}/${name}.svg`));
-  const box = /viewBox="[^"]+"/.exec(icon)[0];
+  const box = /viewBox="[^"]+"/.exec(icon)![0];
   return `<symbol id="${id}" ${box}>${icon.replace(/<\/?svg[^>]*>/g, '').replaceAll('<path', '<path fill="currentColor"')}</symbol>`;
 }
 
 /** Adds the shared parts that a drawing names, and those that they name in turn. */
-function complete(svg, path) {
-  const parts = new Map();
+function complete(svg: string, path: string): string {
+  const parts = new Map<string, string>();
   for (let open = [svg]; open.length;) {
-    const ids = [...open.pop().matchAll(/(?:href="|url\()#([\w-]+)/g)].map((use) => use[1]);
+    const ids = [...open.pop()!.matchAll(/(?:href="|url\()#([\w-]+)/g)].map((use) => use[1]);
     for (const id of ids.filter((id) => !parts.has(id) && !svg.includes(` id="${id}"`))) {
       const found = part(id);
       if (!found) throw new Error(`${path} names "${id}", which art/parts.svg doesn't have.`);
@@ -68,25 +71,24 @@ function complete(svg, path) {
   return parts.size ? svg.replace(/<svg[^>]*>/, `$&<defs>${[...parts.values()].join('')}</defs>`) : svg;
 }
 
-const face = (family, file) =>
+const face = (family: string, file: string) =>
   `@font-face { font-family: '${family}'; src: url(data:font/woff2;base64,${readFileSync(join(root, 'node_modules/@fontsource', file), 'base64')}) }`;
 const page = `<!doctype html><style>
   ${face('Round', 'varela-round/files/varela-round-latin-400-normal.woff2')}
   body { margin: 0 } svg { display: block }</style>`;
 
-function smaller(png) {
+function smaller(png: Buffer): Buffer {
   const run = spawnSync('pngquant', ['--quality=80-98', '--speed=1', '--strip', '-'], { input: png, maxBuffer: 1e8 });
   return run.status === 0 && run.stdout.length < png.length ? run.stdout : png;
 }
 
 if (spawnSync('pngquant', ['--version']).error)
   console.warn('Without pngquant the PNG files get several times bigger: install it.');
-const installed = '/usr/bin/chromium';
-const browser = await chromium.launch({ executablePath: existsSync(installed) ? installed : undefined });
+const browser = await chromium.launch({ executablePath: installedChromium() });
 let count = 0;
 
 /** Draws at the drawing's own size times the scale, or at a given width. */
-async function draw(from, to, { scale = 1, width: wantedWidth, isRound = false }) {
+async function draw(from: string, to: string, { scale = 1, width: wantedWidth = 0, isRound = false }): Promise<void> {
   const svg = complete(squeeze(read(from)), from);
   const target = join(root, to);
   mkdirSync(dirname(target), { recursive: true });
@@ -94,10 +96,10 @@ async function draw(from, to, { scale = 1, width: wantedWidth, isRound = false }
   if (to.endsWith('.svg')) return writeFileSync(target, svg + '\n');
 
   const [width, height] = ['width', 'height'].map((side) =>
-    Number(new RegExp(`<svg[^>]* ${side}="(\\d+)"`).exec(svg)[1]),
+    Number(new RegExp(`<svg[^>]* ${side}="(\\d+)"`).exec(svg)![1]),
   );
   const tab = await browser.newPage({
-    viewport: { width: wantedWidth ?? width, height: wantedWidth ?? height },
+    viewport: { width: wantedWidth || width, height: wantedWidth || height },
     deviceScaleFactor: scale,
   });
   const size = wantedWidth ? `svg { width: ${wantedWidth}px; height: ${wantedWidth}px }` : '';
@@ -109,7 +111,9 @@ async function draw(from, to, { scale = 1, width: wantedWidth, isRound = false }
   await tab.close();
 }
 
-const names = readdirSync(join(root, drawings), { recursive: true }).filter((name) => name.endsWith('.svg'));
+const names = readdirSync(join(root, drawings), { recursive: true, encoding: 'utf8' }).filter((name) =>
+  name.endsWith('.svg'),
+);
 for (const name of names.sort()) {
   const to = join(pictures, name.replace(/(\.png|\.jpg)\.svg$/, '$1'));
   if (to.includes(wanted)) await draw(join(drawings, name), to, { scale: 3 });

@@ -1,17 +1,17 @@
 // Everything that tells whether the app works. What doesn't depend on one another runs side by side.
-import { spawn } from 'node:child_process';
-import { ensureChromium, root } from './shared.mjs';
+import { spawn, type ChildProcess } from 'node:child_process';
+import { ensureChromium, root } from './shared.ts';
 
 const started = Date.now();
 let hasFailed = false;
-const running = new Set();
+const running = new Set<ChildProcess>();
 process.once('exit', () => running.forEach((program) => program.kill()));
 for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.once(signal, () => process.exit(1));
 
-function step(name, command, ...args) {
+function step(name: string, command: string, ...args: string[]): Promise<boolean> {
   const begun = Date.now();
   return new Promise((resolve) => {
-    const output = [];
+    const output: Buffer[] = [];
     const program = spawn(command, args, {
       cwd: root,
       env: { ...process.env, NG_CLI_ANALYTICS: 'false', NO_COLOR: '1' },
@@ -35,10 +35,11 @@ function step(name, command, ...args) {
 }
 
 /** One at a time: the browser tests need the other processors. The app's types are checked by its build and its tests. */
-async function readCode() {
+async function readCode(): Promise<void> {
   await step('lint', 'eslint', '.', '--max-warnings', '0');
   await step('types of the back end', 'tsc', '-p', 'backend');
   await step('types of the browser tests', 'tsc', '-p', 'e2e');
+  await step('types of the tools', 'tsc', '-p', 'tools');
 }
 
 const browser = ensureChromium();
