@@ -23,7 +23,7 @@ export class SignIn {
 
   async signIn(username: string, password: string): Promise<void> {
     const { token } = await this.userService.sendLoginRequest({ username, password, client_id: CLIENT_ID });
-    this.sessionService.saveToken(new AuthToken(token));
+    this.sessionService.startSession(new AuthToken(token));
     await this.userService.reloadProfile();
     this.loadService.connect();
   }

@@ -95,7 +95,7 @@ export class SighUpPageComponent {
     this.appService.hideKeyboard();
     await this.once(async () => {
       const answer = await this.userService.getRegisterConsumer(this.body(phone));
-      this.sessionService.saveToken(new AuthToken(answer.token));
+      this.sessionService.startSession(new AuthToken(answer.token));
       void this.sessionService.saveCurrentUser(new User(answer));
       this.loadService.connect();
       await this.appService.goRoute(['start-menu'], null, true);

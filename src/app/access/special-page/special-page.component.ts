@@ -178,7 +178,7 @@ export class SpecialPageComponent implements OnInit {
   }
 
   private async enter(answer: SignedIn): Promise<void> {
-    this.sessionService.saveToken(new AuthToken(answer.token));
+    this.sessionService.startSession(new AuthToken(answer.token));
     await this.sessionService.saveCurrentUser(new User(answer));
     await this.sessionService.saveTypeLogin('consumer');
     this.loadService.connect();

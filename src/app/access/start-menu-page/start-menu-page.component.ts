@@ -65,6 +65,8 @@ export class StartMenuPageComponent {
     await this.once(async () => {
       await this.userService.reloadProfile();
       await this.sessionService.saveTypeLogin('driver');
+      // The first reading was skipped, since the side was not yet the driver's.
+      if (this.driverService.isWatchLocation) this.driverService.runGoReportLiveLocation().catch(() => {});
       this.loadingIndicator.hideLoader();
       await this.loadService.goCheckDriverErrorRegitry(false, false, true);
     });

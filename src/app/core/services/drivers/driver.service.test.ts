@@ -61,10 +61,26 @@ describe('live location', () => {
     expect(http.to(REPORT)).toHaveLength(3);
   });
 
-  it('tells why there is no position', async () => {
+  it("rests on the customer's side, and goes on at the driver's", async () => {
+    const { http, driver, location, session, signIn } = start();
+    signIn();
+    void driver.initWatchLocation();
+    await pass(0);
+    await session.saveTypeLogin('consumer');
+    await pass(30000);
+    expect(location.current).toHaveBeenCalledOnce();
+    await session.saveTypeLogin('driver');
+    await pass(10000);
+    expect(http.to(REPORT)).toHaveLength(2);
+  });
+
+  it.each([
+    ['a phone', new Error('No satellites')],
+    ['a browser', { code: 2, message: 'No satellites' }],
+  ])('tells why %s has no position', async (_, failure) => {
     const { http, driver, location, signIn } = start();
     signIn();
-    location.current.mockRejectedValue(new Error('No satellites'));
+    location.current.mockRejectedValue(failure);
     void driver.initWatchLocation();
     await pass(0);
     expect(body(http.to(REPORT)[0])).toMatchObject({ latitude: 0, gpsOn: 1, gpsErrors: ['No satellites'] });

@@ -130,7 +130,8 @@ export class DriverService {
       isGpsEnabled = await this.enableLocation();
       if (isGpsEnabled) position = await this.getLocation();
     } catch (error) {
-      gpsErrors.push(error instanceof Error ? error.message : String(error));
+      // The browser's own failure has a message, but is no `Error`.
+      gpsErrors.push(String((error as Partial<Error> | undefined)?.message ?? error));
     }
     if (chain !== this.chain) return;
     this.isGpsEnabled = isGpsEnabled;
@@ -278,7 +279,8 @@ export class DriverService {
     if (this.isRunWatchLocation) return;
     this.isRunWatchLocation = true;
     const { chain } = this;
-    await this.runGoReportLiveLocation().catch((error) => console.warn(error));
+    const isDue = (await this.isDriverSide()) && chain === this.chain;
+    if (isDue) await this.runGoReportLiveLocation().catch((error) => console.warn(error));
     if (chain !== this.chain) return;
     this.nextReport = timer(REPORT_MS).subscribe(() => {
       this.isRunWatchLocation = false;

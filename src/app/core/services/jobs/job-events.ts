@@ -27,9 +27,16 @@ export function driverEvents(events: readonly JobEvent[]): JobEvent[] {
   return newestFirst(events, hiddenFromDriver);
 }
 
+const aboutExtraServices = new Set(['addonsAdded', 'addonsPaid', 'addonsRejected']);
+
+/** The event that tells how the items stand: chat, edits and extra services in between hide nothing. */
+export function newestItemsEvent(job: Job): JobEvent | undefined {
+  return job.jobEvents.find(({ type, name }) => type === 'normal' && !aboutExtraServices.has(name));
+}
+
 /** What the consumer still has to settle before the driver goes on: changed items, added extra services, or nothing. */
 export function awaitedFromConsumer(job: Job): 'witeItems' | 'addons' | false {
-  const changedItems = job.jobEvents.find((event) => event.type === 'normal')?.payload['changedItems'];
+  const changedItems = newestItemsEvent(job)?.payload['changedItems'];
   if (changedItems) {
     const changed = new Set([changedItems].flat().map(Number));
     if (job.jobContentItems.some((item) => !item.isCollected || !changed.has(Number(item.id)))) return 'witeItems';

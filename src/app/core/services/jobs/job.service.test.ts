@@ -33,8 +33,12 @@ describe('JobService', () => {
   it.each([
     ['nothing is left', [confirmation], collected, [], false],
     ['an item was not collected', [confirmation], [collected[0], { id: 2 }], [unpaid], 'witeItems'],
-    ['an item is not listed', [event(3, 'addonsAdded', { changedItems: [1] })], collected, [], 'witeItems'],
+    ['an item is not listed', [event(3, confirmation.name, { changedItems: [1] })], collected, [], 'witeItems'],
     ['a chat message came after the driver asked', [confirmation, event(4, 'message')], [{ id: 1 }], [], 'witeItems'],
+    ['services were added since', [confirmation, event(4, 'addonsAdded')], [{ id: 1 }], [unpaid], 'witeItems'],
+    ['services were paid since', [confirmation, event(4, 'addonsPaid')], [{ id: 1 }], [], 'witeItems'],
+    ['services were rejected since', [confirmation, event(4, 'addonsRejected')], [{ id: 1 }], [], 'witeItems'],
+    ['the items were confirmed', [confirmation, event(4, 'itemsConfirmedFromConsumer')], [{ id: 1 }], [], false],
     ['only services are open', [confirmation], collected, [unpaid], 'addons'],
     ['services were rejected', [confirmation], collected, [{ ...unpaid, rejectedByConsumer: true }], false],
     ['there is no event yet', [], [{ id: 1 }], [unpaid], 'addons'],

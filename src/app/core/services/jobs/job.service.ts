@@ -237,10 +237,10 @@ export class JobService extends JobRequests {
   }
 
   /** Opens the route that the driver has to work on; false when there is none. */
-  async goToRoute(): Promise<boolean> {
+  async goToRoute(isStillWanted = () => true): Promise<boolean> {
     this.loadingIndicatorService.showLoader();
     const page = await this.findRoute().finally(() => this.loadingIndicatorService.hideLoader());
-    if (!page) return false;
+    if (!page || !isStillWanted()) return false;
     await this.appService.goRoute(['driver_schedule_way_points_page', page.key], null, false, { type: page.type });
     return true;
   }

@@ -1,14 +1,15 @@
+import { Subject } from 'rxjs';
 import { vi } from 'vitest';
 import { MediaService } from './media.service';
 
 function create(connection = 'wifi') {
   const http = { textVersion: '1 a', refreshTocken: vi.fn().mockResolvedValue(true) };
   const env = { env: { mediaUrl1: 'https://one', mediaUrl2: 'https://two' } };
-  const session = { token: { token_type: 'Bearer', access_token: 'secret' } };
+  const session = { token: { token_type: 'Bearer', access_token: 'secret' }, envSessionWiped: new Subject<void>() };
   const requests = { getBlob: vi.fn().mockRejectedValue(new Error('no picture')) };
   const parts = [http, env, session, requests, { type: connection }];
   const service = new MediaService(...(parts as unknown as ConstructorParameters<typeof MediaService>));
-  return { service, http, requests };
+  return { service, http, requests, session };
 }
 
 describe('MediaService', () => {
@@ -51,6 +52,16 @@ describe('MediaService', () => {
     // The late answer has not pushed out the newer picture.
     expect(await service.transportWebV2('avatar', 'new')).toBe('new picture');
     expect(transport).toHaveBeenCalledTimes(2);
+  });
+
+  it('keeps no picture of a user who has signed out, not even one that comes late', async () => {
+    const { service, session } = create();
+    vi.spyOn(service, 'transportWeb').mockResolvedValue('data:late');
+    service.setImageSourse('avatar', 'face', 'data:face');
+    const late = service.transportWebV2('photo', 'sofa');
+    session.envSessionWiped.next();
+    await late;
+    expect([...service.imageSourse]).toEqual([]);
   });
 
   it('keeps an uploaded picture against a download that ends later, and tries again after a failure', async () => {

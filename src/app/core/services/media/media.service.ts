@@ -32,6 +32,10 @@ export class MediaService extends ReceiptParser {
     private readonly network: Network,
   ) {
     super();
+    sessionService.envSessionWiped.subscribe(() => {
+      this.imageSourse.clear();
+      this.turnReqests.clear();
+    });
   }
 
   /** Downloads a picture as a data URL, from the second server when the first fails, and once more after ten seconds. */

@@ -1,4 +1,4 @@
-import { fakeCore, toastTexts } from '@testing/fakes';
+import { FakeAnswer, fakeCore, toastTexts } from '@testing/fakes';
 import { AuthToken } from '../../models/auth-token';
 import { User } from '../../models/user';
 import { AppService } from '../ui/app.service';
@@ -33,13 +33,15 @@ function start(stored: Record<string, string>, profile: object, customerActiveJo
     'GET http://localhost:3000/api/main/user': { json: { data: profile } },
   };
   const jobs = { goToRoute: vi.fn(async () => false) };
+  const driver = { initWatchLocation: vi.fn(async () => {}) };
+  const socket = { init: vi.fn() };
   const core = fakeCore({
     stored,
     answers,
     providers: [
-      { provide: DriverService, useValue: { initWatchLocation: async () => {} } },
+      { provide: DriverService, useValue: driver },
       { provide: FirebaseService, useValue: { init: () => {} } },
-      { provide: WebSocketService, useValue: { init: () => {} } },
+      { provide: WebSocketService, useValue: socket },
       { provide: JobService, useValue: jobs },
     ],
   });
@@ -48,7 +50,7 @@ function start(stored: Record<string, string>, profile: object, customerActiveJo
   app.envOpenModerateInformation.subscribe(() => events.push('validated'));
   app.envOpenTurnProgessModalDriver.subscribe(() => events.push('screening'));
   app.envOpenAccerpNewTermsDriver.subscribe(() => events.push('terms'));
-  return { ...core, app, events, jobs, load: core.get(LoadService) };
+  return { ...core, app, events, jobs, driver, socket, load: core.get(LoadService) };
 }
 
 describe('LoadService', () => {
@@ -80,6 +82,8 @@ describe('LoadService', () => {
     expect(await core.load.canActivate()).toBe(answer);
     await vi.advanceTimersByTimeAsync(100);
     expect(core.visited).toEqual(visited);
+    expect(core.socket.init).toHaveBeenCalledTimes(user ? 1 : 0);
+    expect(core.driver.initWatchLocation).toHaveBeenCalledTimes(visited[0]?.startsWith('driver') ? 1 : 0);
     // The first screen doesn't wait for the profile.
     expect(core.http.to('main/user')).toHaveLength(0);
     core.app.inEnvLoadApp();
@@ -120,6 +124,20 @@ describe('LoadService', () => {
     expect(core.visited).toEqual(['start-menu']);
     await core.load.goCheckDriverErrorRegitry();
     expect(core.visited).toEqual(['start-menu']);
+  });
+
+  it.each([
+    ['the profile', 'GET http://localhost:3000/api/main/user'],
+    ['the count of the jobs', 'active-job-counts'],
+  ])('leaves a driver at the job that opened while %s was awaited', async (_, call) => {
+    const user = { ...complete, driver: { ...complete.driver, registrationProcess: {} } };
+    const core = start({ token }, user, 0, 5);
+    await core.get(SessionService).runLoadStorage();
+    const answer = core.http.answers[call];
+    core.http.answers[call] = () => core.app.goRoute(['job']).then(() => answer as FakeAnswer);
+    await core.load.checkDriver();
+    await vi.advanceTimersByTimeAsync(2000);
+    expect(core.visited).toEqual(['job']);
   });
 
   it('only tells of a changed screening', async () => {

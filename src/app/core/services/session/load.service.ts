@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { take, takeUntil, timer } from 'rxjs';
 import { KeepAwake } from '@platform/keep-awake';
-import { PageGuard } from '@platform/page-stack';
+import { PageGuard, PageStack } from '@platform/page-stack';
 import { DriverProfile } from '../../models/driver-profile';
 import { User } from '../../models/user';
 import { AppService } from '../ui/app.service';
@@ -40,6 +40,7 @@ export class LoadService implements PageGuard {
     private readonly jobService: JobService,
     private readonly appService: AppService,
     private readonly keepAwake: KeepAwake,
+    private readonly pages: PageStack,
   ) {
     this.sessionService.envSaveCurrentUser.subscribe(() => this.checkSavedDriver());
     orientationService.goSensorOrientation();
@@ -57,6 +58,7 @@ export class LoadService implements PageGuard {
 
   /** Reloads the profile, then sends the driver where it says. */
   async checkDriver(): Promise<void> {
+    const hasStayed = this.notePage();
     this.loadingIndicatorService.showLoader();
     try {
       await this.userService.reloadProfile();
@@ -64,7 +66,7 @@ export class LoadService implements PageGuard {
       if (!progress) throw new Error('The driver has no registration progress.');
       const isRegistered = progress.hasBackgroundCheck && progress.hasInformation && progress.hasVehicle;
       this.loadingIndicatorService.hideLoader();
-      this.goCheckDriverErrorRegitry(false, false, !isRegistered, true).catch(() => {});
+      this.goCheckDriverErrorRegitry(!hasStayed(), false, !isRegistered, true).catch(() => {});
     } catch (error) {
       this.loadingIndicatorService.hideLoader();
       // After the end of the session the start menu would take the place of the sign-in page.
@@ -165,6 +167,7 @@ export class LoadService implements PageGuard {
     const typeLogin = await this.sessionService.getTypeLogin();
 
     if (user.driver?.validationForSupportDone && !user.driver.validationForSupportSentToApp) {
+      this.connect();
       this.appService.envOpenModerateInformation.emit();
       await this.go('start-menu');
     } else if (typeLogin === 'driver') {
@@ -195,6 +198,7 @@ export class LoadService implements PageGuard {
       await this.go('tab_home');
     } else if (driverActiveJobs > 0) {
       await this.sessionService.saveTypeLogin('driver');
+      void this.driverService.initWatchLocation();
       await this.goCheckDriverErrorRegitry(false, false, false, true);
     } else {
       if (user.driver) void this.userService.goAccerpNewTermsDriver();
@@ -233,10 +237,12 @@ export class LoadService implements PageGuard {
 
   /** To the open route, to the jobs screen with more active jobs than the threshold, else to the driver's home. */
   private async goToWork(driver: DriverProfile, threshold: number): Promise<void> {
-    if (driver.isPylo && (await this.jobService.goToRoute())) return;
+    const hasStayed = this.notePage();
+    if (driver.isPylo && ((await this.jobService.goToRoute(hasStayed)) || !hasStayed())) return;
     this.loadingIndicatorService.showLoader();
     const counts = await this.userService.getUserHasActiveJobs().catch(() => null);
     this.loadingIndicatorService.hideLoader();
+    if (!hasStayed()) return;
     if (!counts) {
       // From the sign-in page, or before any page, the user would have no way on.
       const isAtStart = ['/', '/login', '/driver-login'].includes(this.appService.getCurentPatch());
@@ -245,6 +251,12 @@ export class LoadService implements PageGuard {
     }
     if (counts.driverActiveJobs > threshold) await this.appService.goRoute(['driver_schedule_page']);
     else this.goDriverStatus();
+  }
+
+  /** Tells later whether the same page is still on top: a tapped notification may open its job during any wait. */
+  private notePage(): () => boolean {
+    const page = this.pages.current;
+    return () => this.pages.current === page;
   }
 
   private goSoon(path: () => string): void {

@@ -29,6 +29,35 @@ describe('SessionService', () => {
   });
 
   it.each([
+    ['a held session', true, null],
+    ['a registration under way', false, 'kept'],
+  ])('starts a session over %s', (_, isHeld, left) => {
+    const { get, storage } = fakeCore({ stored: { earlier: 'kept' } });
+    const session = get(SessionService);
+    const wiped = vi.fn();
+    session.envSessionWiped.subscribe(wiped);
+    if (isHeld) session.saveToken(new AuthToken({ access_token: 'first' }));
+    session.startSession(new AuthToken({ access_token: 'second' }));
+    expect(wiped).toHaveBeenCalledTimes(isHeld ? 1 : 0);
+    expect([storage.get('earlier'), JSON.parse(storage.get('token')!).access_token]).toEqual([left, 'second']);
+  });
+
+  it.each([
+    ['opens the jobs', false, ['driver_schedule_page']],
+    ['does nothing after the log-out', true, ['']],
+  ])('has a notice of an offer whose tap %s', async (_, logsOut, expected) => {
+    const { get, visited } = fakeCore({ stored: { typeLogin: 'driver' } });
+    const session = get(SessionService);
+    const info = vi.spyOn(session.feedbackNotifier, 'info').mockImplementation(() => {});
+    session.saveToken(new AuthToken({ access_token: 'a' }));
+    session.envJobUnassigned.emit({ jobUuid: 'j1' });
+    await vi.waitFor(() => expect(info).toHaveBeenCalled());
+    if (logsOut) session.removeSession();
+    info.mock.calls[0][1]!();
+    expect(visited).toEqual(expected);
+  });
+
+  it.each([
     { isAndroid: true, ssn: '123-45-6789' },
     { isAndroid: false, ssn: undefined },
   ])('leaves identity numbers to the keystore (phone: $isAndroid)', async ({ isAndroid, ssn }) => {

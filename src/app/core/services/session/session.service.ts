@@ -93,6 +93,12 @@ export class SessionService {
     return !!this.token;
   }
 
+  /** For a sign-in: nothing of a session that is still held may reach the next user. */
+  startSession(token: AuthToken): void {
+    if (this.token) this.wipe();
+    this.saveToken(token);
+  }
+
   saveToken(token: AuthToken): void {
     this.token = token;
     this.isLoadStorage = true;
@@ -155,7 +161,9 @@ export class SessionService {
   }
 
   private async notifyDriver(message: string, onTap: () => void): Promise<void> {
-    if ((await this.getTypeLogin()) === 'driver') this.feedbackNotifier.info(message, onTap);
+    if ((await this.getTypeLogin()) !== 'driver') return;
+    // The notice may outlive the session.
+    this.feedbackNotifier.info(message, () => this.token && onTap());
   }
 
   private wipe(): void {
