@@ -1,5 +1,6 @@
 import { setTimeout as wait } from 'node:timers/promises';
 import type { FastifyInstance, FastifyRequest } from 'fastify';
+import { now, setClock } from './clock.ts';
 import type { Backend } from './http.ts';
 import { isRecord, number, refuse, text } from './http.ts';
 import { demoPassword } from './worlds/people.ts';
@@ -30,7 +31,7 @@ interface RecordedCall {
 const mostCalls = 1000;
 
 /**
- * For tests, all JSON: POST /control/reset {world}, POST /control/rule {method, path, status, body, empty, delay,
+ * For tests, all JSON: POST /control/reset {world, now, timeZone}, POST /control/rule {method, path, status, body, empty, delay,
  * silent, close, times} (path as sent, with or without its query, or "/pattern/"), DELETE /control/rules,
  * GET /control/calls?path=part, DELETE /control/calls, GET /control/unknown, POST /control/frame {user, data},
  * GET /control/sockets, POST /control/sockets/close, POST /control/token-life {seconds},
@@ -51,7 +52,7 @@ export function control(app: FastifyInstance, backend: Backend & { reset: (world
       headers: request.headers,
       body: request.body,
       status: 0,
-      at: new Date().toISOString(),
+      at: new Date(now()).toISOString(),
     };
     recorded.set(request, call);
     if (calls.push(call) > mostCalls) calls.shift();
@@ -81,7 +82,9 @@ export function control(app: FastifyInstance, backend: Backend & { reset: (world
   });
 
   app.post('/control/reset', async (request) => {
-    backend.reset(isRecord(request.body) ? text(request.body['world']) || undefined : undefined);
+    const given = isRecord(request.body) ? request.body : {};
+    setClock({ now: number(given['now']) ?? undefined, timeZone: text(given['timeZone']) || undefined });
+    backend.reset(text(given['world']) || undefined);
     for (const kept of [rules, calls, unknown]) kept.length = 0;
     return { world: backend.world.name };
   });

@@ -1,6 +1,7 @@
 import { randomInt } from 'node:crypto';
+import { utc } from './clock.ts';
 import type { Address, Driver, Job, User, Vehicle } from './state.ts';
-import { newUuid, utc } from './state.ts';
+import { newUuid } from './state.ts';
 
 export function newAddress(id: number, given: Partial<Address>): Address {
   const now = utc();

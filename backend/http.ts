@@ -1,4 +1,5 @@
 import type { FastifyInstance, FastifyReply, FastifyRequest, HTTPMethods } from 'fastify';
+import { now } from './clock.ts';
 import type { Session, User, World } from './state.ts';
 import { userByUuid } from './state.ts';
 import type { Stream } from './stream.ts';
@@ -89,7 +90,7 @@ export function routes(app: FastifyInstance, backend: Backend, base: string) {
 export function sessionOf(world: World, request: FastifyRequest): Session {
   const [type, token] = (request.headers.authorization ?? '').split(' ');
   const session = world.sessions.find((one) => one.accessToken === token);
-  if (type?.toLowerCase() !== 'bearer' || !session || session.expiresAt <= Date.now()) refuse(401, 'Unauthenticated.');
+  if (type?.toLowerCase() !== 'bearer' || !session || session.expiresAt <= now()) refuse(401, 'Unauthenticated.');
   return session;
 }
 

@@ -13,6 +13,7 @@ import { payments } from './areas/payments.ts';
 import { profile } from './areas/profile.ts';
 import { retailRoutes } from './areas/routes.ts';
 import { steps } from './areas/steps.ts';
+import { setClock } from './clock.ts';
 import { control } from './control.ts';
 import { type Backend, answerErrors } from './http.ts';
 import { newWorld } from './state.ts';
@@ -41,6 +42,7 @@ export async function createBackend(options: BackendOptions = {}): Promise<Fasti
     timers.clear();
   };
 
+  setClock();
   const seed = (name: string) => {
     const fill = worlds[name];
     if (!fill) throw new Error(`There is no world "${name}". Known: ${Object.keys(worlds).join(', ')}`);

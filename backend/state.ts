@@ -354,6 +354,14 @@ export function seededUuid(word: string): string {
   return `${hex.slice(0, 8)}-${hex.slice(8, 12)}-4${hex.slice(13, 16)}-a${hex.slice(17, 20)}-${hex.slice(20, 32)}`;
 }
 
+/** A whole number from 0 to just under `below`, the same for the same word. */
+export const seededNumber = (word: string, below: number): number =>
+  createHash('sha256').update(word).digest().readUInt32BE() % below;
+
+export const jobUuid = (name: string): string => seededUuid(`job ${name}`);
+export const personUuid = (name: string): string => seededUuid(name);
+export const loadId = (name: string): number => 100_000 + seededNumber(`load ${name}`, 900_000);
+
 const salt = randomBytes(16);
 
 /** Good for one run only, since the salt is new each time. */
@@ -363,17 +371,6 @@ export const newUuid = (): string => randomUUID();
 
 export function nextId(world: World): number {
   return ++world.lastId;
-}
-
-/** UTC time in the form of the API: "YYYY-MM-DD HH:mm:ss". */
-export function utc(at: Date | number = Date.now()): string {
-  return new Date(at).toISOString().slice(0, 19).replace('T', ' ');
-}
-
-export const day = 24 * 3_600_000;
-
-export function dateIn(days: number): string {
-  return utc(Date.now() + days * day).slice(0, 10);
 }
 
 export function userByUuid(world: World, uuid: string | null): User | undefined {

@@ -1,5 +1,6 @@
 import { randomBytes, randomInt } from 'node:crypto';
 import type { FastifyInstance } from 'fastify';
+import { now } from '../clock.ts';
 import type { Backend, Body } from '../http.ts';
 import { digits, isRecord, refuse, refuseFields, routes, sessionOf, text, whole } from '../http.ts';
 import type { Session, User, World } from '../state.ts';
@@ -156,7 +157,7 @@ function signedIn(world: World, user: User) {
 function renew(world: World, session: Session): void {
   session.accessToken = randomBytes(24).toString('hex');
   session.refreshToken = randomBytes(24).toString('hex');
-  session.expiresAt = Date.now() + world.tokenSeconds * 1000;
+  session.expiresAt = now() + world.tokenSeconds * 1000;
 }
 
 function tokenView(world: World, session: Session) {

@@ -1,10 +1,11 @@
 import type { FastifyInstance } from 'fastify';
+import { utc } from '../clock.ts';
 import type { Backend } from '../http.ts';
 import { number, refuse, routes, text } from '../http.ts';
 import { addEvent } from '../jobs/events.ts';
 import { chatsOf } from '../jobs/view.ts';
 import type { Job, Message, World } from '../state.ts';
-import { nextId, userByUuid, utc } from '../state.ts';
+import { nextId, userByUuid } from '../state.ts';
 import { ownJob } from './jobs.ts';
 
 const support = { uuid: 'support', firstName: 'Vendaro', lastName: 'Support', profileImage: '', gender: 'other' };

@@ -1,11 +1,11 @@
 import type { FastifyInstance } from 'fastify';
+import { utc } from '../clock.ts';
 import { addonCatalogue, trailers, vehicleBrands, vehicleModels, vehicleTypes } from '../data/catalogue.ts';
 import { disclosures } from '../data/disclosures.ts';
 import type { Backend, Body, Call } from '../http.ts';
 import { isRecord, list, number, records, refuse, refuseFields, routes, text, texts, whole } from '../http.ts';
 import type { Driver, User, Vehicle } from '../state.ts';
 import { newVehicle } from '../defaults.ts';
-import { utc } from '../state.ts';
 import { profileView } from '../views.ts';
 
 /** How long support and the background check take here. */

@@ -1,4 +1,5 @@
 import type { FastifyInstance } from 'fastify';
+import { day, now, utc } from '../clock.ts';
 import { coupons, jobCreation, wasteBags, waystations } from '../data/catalogue.ts';
 import { placeById, pointOf, readPoint } from '../data/geography.ts';
 import { states } from '../data/states.ts';
@@ -9,7 +10,7 @@ import { cents, discounted, jobPrice } from '../jobs/price.ts';
 import { jobView } from '../jobs/view.ts';
 import type { Address, Job, JobItem, User, World } from '../state.ts';
 import { newAddress, newJob } from '../defaults.ts';
-import { nextId, userByUuid, utc } from '../state.ts';
+import { nextId, userByUuid } from '../state.ts';
 import { publicDriver } from '../views.ts';
 import { driverOf } from './drivers.ts';
 import { readAddress } from './profile.ts';
@@ -158,7 +159,7 @@ function earnings({ world, user }: Call) {
       forWithdrawalAmount: sum(['Processing', 'Pending']),
       driverHasActiveCard: driverOf(user).bankAccounts.length > 0,
     },
-    payouts: paid ? [{ amount: paid, statusId: 2, status: 'Paid', updated_at: utc(Date.now() - 7 * 86_400_000) }] : [],
+    payouts: paid ? [{ amount: paid, statusId: 2, status: 'Paid', updated_at: utc(now() - 7 * day) }] : [],
   };
 }
 

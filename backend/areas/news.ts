@@ -1,7 +1,7 @@
 import type { FastifyInstance } from 'fastify';
+import { day, now, utc } from '../clock.ts';
 import type { Backend } from '../http.ts';
 import { number } from '../http.ts';
-import { day, utc } from '../state.ts';
 
 const posts: [string, string, string][] = [
   [
@@ -56,7 +56,7 @@ export function news(app: FastifyInstance, backend: Backend): void {
       post_content: content,
       post_thumbnail: `${pictures}/${picture}.png`,
       post_image: `${pictures}/${picture}.png`,
-      post_date: utc(Date.now() - (index * 9 + 2) * day),
+      post_date: utc(now() - (index * 9 + 2) * day),
     }));
     return all.slice(offset, offset + count);
   });

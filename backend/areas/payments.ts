@@ -1,4 +1,5 @@
 import type { FastifyInstance } from 'fastify';
+import { now } from '../clock.ts';
 import type { Backend, Body, Call } from '../http.ts';
 import { digits, list, number, refuse, routes, text } from '../http.ts';
 import { announce, record, tellDrivers } from '../jobs/events.ts';
@@ -77,7 +78,7 @@ function charge(user: User, body: Body, amount: number): Result {
   const cardNumber = digits(body['pay_cc_number']);
   const [month, year] = [number(body['pay_cc_exp_month']), number(body['pay_cc_exp_year'])];
   if (cardNumber.length < 12 || !month || !year) return refused('The card number or its date is not complete.');
-  if (new Date(year, month) <= new Date()) return refused('This card has expired.');
+  if (Date.UTC(year, month) <= now()) return refused('This card has expired.');
   if (cardNumber.endsWith('0002')) return refused('Your card was declined.');
   if (cardNumber.endsWith('0119')) return { result: 'declined' };
   if (body['pay_remember_card']) {

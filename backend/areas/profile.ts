@@ -1,10 +1,11 @@
 import type { FastifyInstance } from 'fastify';
+import { utc } from '../clock.ts';
 import { states } from '../data/states.ts';
 import type { Backend, Body } from '../http.ts';
 import { digits, isRecord, number, refuse, refuseFields, routes, text, whole } from '../http.ts';
 import type { Address, User } from '../state.ts';
 import { newAddress, newDriver } from '../defaults.ts';
-import { nextId, utc } from '../state.ts';
+import { nextId } from '../state.ts';
 import { activeJobCounts, profileView } from '../views.ts';
 
 /** The signed-in person: profile, settings, addresses, saved cards, and the list of states. */

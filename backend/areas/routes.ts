@@ -1,8 +1,9 @@
 import type { FastifyInstance } from 'fastify';
+import { utc } from '../clock.ts';
 import type { Backend, Call } from '../http.ts';
 import { number, refuse, routes, text, whole } from '../http.ts';
 import type { RouteChat, RouteLoad, RouteMessage, User } from '../state.ts';
-import { nextId, utc } from '../state.ts';
+import { nextId } from '../state.ts';
 
 const stopStatuses = [
   { id: 1, name: 'Waiting' },

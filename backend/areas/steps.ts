@@ -1,11 +1,12 @@
 import type { FastifyInstance } from 'fastify';
+import { utc } from '../clock.ts';
 import { addonCatalogue } from '../data/catalogue.ts';
 import type { Backend, Call } from '../http.ts';
 import { number, records, refuse, routes, text, texts } from '../http.ts';
 import { announce, driverSteps, isOpen, lastStep, record, tellDrivers } from '../jobs/events.ts';
 import { jobView } from '../jobs/view.ts';
 import type { Job } from '../state.ts';
-import { nextId, userByUuid, utc } from '../state.ts';
+import { nextId, userByUuid } from '../state.ts';
 import { bagOf, materialsOf, ownJob, readItem } from './jobs.ts';
 
 type Step = (call: Call, job: Job) => Record<string, unknown> | void;

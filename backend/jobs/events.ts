@@ -1,6 +1,7 @@
+import { utc } from '../clock.ts';
 import type { Backend } from '../http.ts';
 import type { Job, JobEvent, JobStatus, User, World } from '../state.ts';
-import { nextId, userByUuid, utc } from '../state.ts';
+import { nextId, userByUuid } from '../state.ts';
 import { addressView, publicDriver } from '../views.ts';
 import { jobEarnings } from './price.ts';
 

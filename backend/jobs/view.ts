@@ -1,3 +1,4 @@
+import { day, now, readUtc } from '../clock.ts';
 import type { Job, JobEvent, User, World } from '../state.ts';
 import { jobStatuses, userByUuid } from '../state.ts';
 import { addressView, publicDriver, publicView } from '../views.ts';
@@ -78,6 +79,6 @@ const isFor = (event: JobEvent, chats: number[]): boolean =>
 
 /** Drivers are paid a week after a job. */
 function paidStatus(job: Job): string {
-  const days = job.completed_at ? (Date.now() - Date.parse(`${job.completed_at.replace(' ', 'T')}Z`)) / 86_400_000 : 0;
+  const days = job.completed_at ? (now() - readUtc(job.completed_at)) / day : 0;
   return days > 7 ? 'Paid' : days > 5 ? 'Processing' : 'Pending';
 }

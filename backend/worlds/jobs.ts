@@ -1,8 +1,9 @@
+import { day, now, timeIn, utc } from '../clock.ts';
 import { jobCreation, waystations } from '../data/catalogue.ts';
 import { addEvent, driverSteps } from '../jobs/events.ts';
 import type { Job, JobItem, User, World } from '../state.ts';
 import { newJob } from '../defaults.ts';
-import { day, nextId, seededUuid, utc } from '../state.ts';
+import { nextId, seededUuid } from '../state.ts';
 import { addressAt } from './people.ts';
 
 export interface SeededJob extends Partial<Job> {
@@ -18,9 +19,8 @@ export interface SeededJob extends Partial<Job> {
 export function addJob(world: World, { consumer, driver, step, inDays = 1, ...given }: SeededJob): Job {
   const index = world.jobs.length;
   const isDisposal = given.type === 'disposal';
-  const scheduled = new Date(Date.now() + inDays * day);
-  scheduled.setUTCHours(17, 0, 0, 0);
-  const posted = utc(Math.min(Date.now() - 3 * 3_600_000, scheduled.getTime() - day));
+  const scheduled = timeIn(inDays, '10:00');
+  const posted = utc(Math.min(now() - 3 * 3_600_000, scheduled - day));
   const station = isDisposal ? waystations[0]! : null;
   const job = newJob({
     uuid: seededUuid(`job ${index}`),

@@ -1,6 +1,7 @@
+import { dateIn, now, utc } from '../clock.ts';
 import { routeMessage } from '../areas/routes.ts';
 import type { RouteLoad, RouteOrder, RouteWayPoint, User, World } from '../state.ts';
-import { dateIn, nextId, utc } from '../state.ts';
+import { nextId } from '../state.ts';
 import { addressAt } from './people.ts';
 
 const customers = [
@@ -20,7 +21,7 @@ export function addLoads(world: World, driver: User): void {
     driverUuid: driver.uuid,
     type: 'support-driver',
     order: null,
-    messages: [routeMessage('Good morning Rita, dock 4 is open from 8.', support, utc(Date.now() - 3_600_000))],
+    messages: [routeMessage('Good morning Rita, dock 4 is open from 8.', support, utc(now() - 3_600_000))],
   });
 }
 

@@ -1,9 +1,10 @@
+import { dateIn, utc } from '../clock.ts';
 import { vehicleModels, vehicleTypes } from '../data/catalogue.ts';
 import { places } from '../data/places.ts';
 import { states } from '../data/states.ts';
 import type { Address, Driver, User, Vehicle, World } from '../state.ts';
 import { newAddress, newDriver, newUser, newVehicle } from '../defaults.ts';
-import { dateIn, hashed, nextId, seededUuid, utc } from '../state.ts';
+import { hashed, nextId, seededUuid } from '../state.ts';
 
 export const demoPassword = 'vendaro1';
 
