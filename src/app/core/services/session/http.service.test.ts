@@ -1,6 +1,7 @@
 import { fakeCore, FakeCoreOptions, toastTexts } from '@testing/fakes';
 import { AuthToken } from '../../models/auth-token';
 import { AppService } from '../ui/app.service';
+import { LoadingIndicatorService } from '../ui/loading-indicator.service';
 import { ErrorLogsService } from './error-logs.service';
 import { HttpService } from './http.service';
 import { NewsService } from '../live/news.service';
@@ -61,6 +62,40 @@ describe('HttpService', () => {
       Array(2).fill({ error: { message: 'There is an open job.', status: 409 } }),
     );
     expect(toastTexts()).toEqual(['There is an open job.']);
+  });
+
+  it.each([
+    ['a refusal', { thing: { status: 422, json: { message: 'No' } } }],
+    ['a server error', { thing: { status: 500 } }],
+    ['too many calls', { thing: { status: 429 } }],
+    ['a success that is no JSON', { thing: { text: '<html>' } }],
+    ['no answer', { thing: new Error('lost') }],
+    ['a failed renewal', { 'refresh-access-token': { status: 500 } }],
+    ['a renewal without an answer', { 'refresh-access-token': new Error('lost') }],
+    ['no connection', null],
+  ])('keeps quiet about %s when it is asked to', async (_, answers) => {
+    const { client, app, get, network } = start({ answers: answers ?? {} }, answers && 'thing' in answers ? 3600 : -1);
+    if (!answers) network.type = 'none';
+    const loader = get(LoadingIndicatorService);
+    loader.showLoader();
+    expect(await state(client.quietly(() => client.get(URL)))).toHaveProperty('error');
+    await vi.advanceTimersByTimeAsync(500);
+    expect(toastTexts()).toEqual([]);
+    expect(app.isOpenWarning5xEerror || app.isOpenWarningTimeout || app.isOpenWarningNetworkMonitoring).toBe(false);
+    expect(loader.isIndicatorShow).toBe(true);
+    loader.hideLoader();
+  });
+
+  it('tells a quiet call that the session is gone', async () => {
+    const { client, app } = start({ answers: { thing: { status: 401 } } });
+    await state(client.quietly(() => client.get(URL)));
+    expect(app.isOpenWarningSessionDeleted).toBe(true);
+  });
+
+  it('tells the failure of a renewal that a quiet call began and a tapped one waits for', async () => {
+    const { client, app } = start({ answers: { 'refresh-access-token': new Error('lost') } }, -1);
+    await Promise.all([client.quietly(() => client.get(URL)), client.get(URL)].map(state));
+    expect(app.isOpenWarningTimeout).toBe(true);
   });
 
   it('renews an expired token once for all calls', async () => {

@@ -23,6 +23,8 @@ interface Call {
   noAuth?: boolean;
   /** Another host than the back end: it gets no token, and what it answers says nothing about session or app. */
   foreign?: boolean;
+  /** Nobody tapped for it: it fails without a word. */
+  quiet?: boolean;
 }
 
 /** What the back end's records know of this phone. */
@@ -66,6 +68,9 @@ export class HttpService {
 
   private readonly notifier = new FeedbackNotifier();
   private sessions = 0;
+  private isQuiet = false;
+  /** Only quiet calls wait for the token that is being renewed. */
+  private isRefreshQuiet = false;
 
   constructor(
     private readonly requests: HttpRequests,
@@ -102,6 +107,21 @@ export class HttpService {
     return this.call({ method: 'GET', url, foreign: true });
   }
 
+  /**
+   * For polls, counts and whatever nobody tapped for: the calls that `ask` makes reject without dialog or toast, leave
+   * the loader alone and don't wait for a connection. The end of the session and an outdated app are told as ever.
+   * It holds until the first `await` in `ask`: a later call needs a `quietly` of its own.
+   */
+  quietly<T>(ask: () => T): T {
+    const wasQuiet = this.isQuiet;
+    this.isQuiet = true;
+    try {
+      return ask();
+    } finally {
+      this.isQuiet = wasQuiet;
+    }
+  }
+
   /** Also for the requests that go around this client. `noJson` leaves the content type to the platform. */
   getHeaders(noJson = false): Record<string, string> {
     const { token } = this.sessionService;
@@ -121,9 +141,11 @@ export class HttpService {
     const { token } = this.sessionService;
     if (this.envService.typeLogin === 1 || !token || Date.now() <= token.expires_in_data.getTime()) return true;
     if (this.isFetchRefreshAccessToken) {
+      this.isRefreshQuiet &&= this.isQuiet;
       return firstValueFrom(this.envEndFetchRefreshAccessToken, { defaultValue: false });
     }
     this.isFetchRefreshAccessToken = true;
+    this.isRefreshQuiet = this.isQuiet;
     let isRefreshed = false;
     try {
       isRefreshed = await this.fetchToken(token);
@@ -134,19 +156,25 @@ export class HttpService {
     }
   }
 
-  private async call<T>(call: Call): Promise<T> {
+  private async call<T>(request: Call): Promise<T> {
+    const call = { ...request, quiet: this.isQuiet };
     if (this.appService.isNewAppVersion) return Promise.reject();
-    if (this.network.type === 'none') await this.appService.goWarningNetworkMonitoring();
+    if (this.network.type === 'none') {
+      if (call.quiet) return Promise.reject();
+      await this.appService.goWarningNetworkMonitoring();
+    }
 
     let answer: HttpAnswer;
-    let session: number | null;
+    let session: number | null | undefined;
     try {
       if (!call.noAuth && !call.foreign && !(await this.refreshTocken())) return Promise.reject();
       // From here on the answer belongs to the session whose token goes out.
       session = this.sessionService.token && !call.noAuth && !call.foreign ? this.sessions : null;
       answer = await this.send(call);
     } catch (error) {
-      return this.showNoAnswer(call, error);
+      // Whoever began the renewal tells its failure, also for those who wait for it.
+      const isRefresh = session === undefined;
+      return this.showNoAnswer({ ...call, quiet: isRefresh ? this.isRefreshQuiet : call.quiet }, error);
     }
     // Whoever asked is signed out; the next one on this phone must neither see nor feel it.
     if (session !== null && session !== this.sessions) return Promise.reject(SESSION_DELETED);
@@ -204,8 +232,9 @@ export class HttpService {
       this.sessionService.envClearSession.emit();
       return false;
     }
+    call.quiet = this.isRefreshQuiet;
     const fresh = await this.classify<{ token?: Json } | null>(call, answer);
-    if (!fresh?.token?.['access_token']) return this.showError();
+    if (!fresh?.token?.['access_token']) return this.fail(call);
     this.sessionService.saveToken(new AuthToken(fresh.token));
     return true;
   }
@@ -213,13 +242,10 @@ export class HttpService {
   private async classify<T>(call: Call, { status, text }: HttpAnswer, hadToken = false): Promise<T> {
     if (this.appService.isNewAppVersion) return Promise.reject();
     if (status <= 250) return this.readSuccess(call, text);
-    if (status === 429) {
+    if (status === 429 || status >= 500 || status === 404) {
+      if (call.quiet) return Promise.reject();
       this.hideLoaderSoon();
-      return Promise.reject();
-    }
-    if (status >= 500 || status === 404) {
-      this.hideLoaderSoon();
-      this.appService.goWarning5xEerror().catch(() => {});
+      if (status !== 429) this.appService.goWarning5xEerror().catch(() => {});
       return Promise.reject();
     }
     if (status === 406 && !call.foreign) {
@@ -231,19 +257,19 @@ export class HttpService {
     const isSession = hadToken || !this.sessionService.token;
     if (status === 401 && isSession && !call.noAuth && !call.foreign) return this.endSession();
     const error = parseRecord(text);
-    return this.showError(error && { ...error, status });
+    return this.fail(call, error && { ...error, status });
   }
 
-  private readSuccess<T>({ method, raw }: Call, text: string): Promise<T> {
-    if (method === 'DELETE' || !text) return Promise.resolve(null as T);
+  private readSuccess<T>(call: Call, text: string): Promise<T> {
+    if (call.method === 'DELETE' || !text) return Promise.resolve(null as T);
     let json: Json | null = null;
     try {
       json = JSON.parse(text);
     } catch {
       // Told below, like the JSON null.
     }
-    if (json === null) return this.showError();
-    return Promise.resolve((raw ? json : json['data'] || json) as T);
+    if (json === null) return this.fail(call);
+    return Promise.resolve((call.raw ? json : json['data'] || json) as T);
   }
 
   private async endSession(): Promise<never> {
@@ -256,14 +282,18 @@ export class HttpService {
     return Promise.reject(SESSION_DELETED);
   }
 
-  private async showNoAnswer({ method }: Call, error: unknown): Promise<never> {
-    if (this.network.type !== 'none') {
+  private async showNoAnswer({ method, quiet }: Call, error: unknown): Promise<never> {
+    if (!quiet && this.network.type !== 'none') {
       await this.appService.goWarningTimeout();
-    } else if (method !== 'POST') {
+    } else if (!quiet && method !== 'POST') {
       return this.showError({ message: 'No internet connection!!!' });
     }
     // A record like the back end's: an `Error` stands for a fault of the app.
     return Promise.reject(error instanceof Error ? { message: error.message } : error);
+  }
+
+  private fail({ quiet }: Call, error?: unknown): Promise<never> {
+    return quiet ? Promise.reject(error) : this.showError(error);
   }
 
   /** At most one toast a second: what fails together is told once. */
