@@ -74,7 +74,7 @@ function complete(svg: string, path: string): string {
 const face = (family: string, file: string) =>
   `@font-face { font-family: '${family}'; src: url(data:font/woff2;base64,${readFileSync(join(root, 'node_modules/@fontsource', file), 'base64')}) }`;
 const page = `<!doctype html><style>
-  ${face('Round', 'varela-round/files/varela-round-latin-400-normal.woff2')}
+  ${face('Round', 'nunito/files/nunito-latin-800-normal.woff2')}
   body { margin: 0 } svg { display: block }</style>`;
 
 function smaller(png: Buffer): Buffer {
