@@ -4,6 +4,7 @@ import { GalleryBarsComponent } from './gallery-bars.component';
 import { GalleryButtonsComponent } from './gallery-buttons.component';
 import { GalleryDialogsComponent } from './gallery-dialogs.component';
 import { GalleryFieldsComponent } from './gallery-fields.component';
+import { GalleryKitComponent } from './gallery-kit.component';
 
 /** Every widget and dialog in every look and state. */
 @Component({
@@ -11,6 +12,7 @@ import { GalleryFieldsComponent } from './gallery-fields.component';
   template: `
     <h-action-bar [type]="1" label="Gallery" />
     <main>
+      <gallery-kit />
       <gallery-buttons />
       <gallery-fields />
       <gallery-bars />
@@ -19,8 +21,7 @@ import { GalleryFieldsComponent } from './gallery-fields.component';
   `,
   styles: `
     main {
-      flex: 1;
-      min-height: 0;
+      padding: 0;
       overflow: hidden auto;
     }
   `,
@@ -29,6 +30,7 @@ import { GalleryFieldsComponent } from './gallery-fields.component';
     GalleryButtonsComponent,
     GalleryDialogsComponent,
     GalleryFieldsComponent,
+    GalleryKitComponent,
     HActionBarComponent,
   ],
   changeDetection: ChangeDetectionStrategy.Eager,
