@@ -7,7 +7,7 @@ import { HCheckBoxComponent } from '@shared/h-check-box/h-check-box.component';
 @Component({
   selector: 'accept-terms',
   template: `
-    <label>
+    <label class="card tick-row">
       <h-check-box [ngModel]="value" (ngModelChange)="onChange($event)" />
       <span>
         <strong>Click Checkbox if you have read and agreed to the End User License Agreement</strong>

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { AppService } from '@core/services/ui/app.service';
 import { Device } from '@platform/device';
 
-/** The app's version in the bottom left corner of a screen, over whatever stands there. */
+/** The app's version as the last line of a screen. */
 @Component({
   selector: 'version-app-page',
   template: '{{ textVersion }}',

@@ -1,0 +1,6 @@
+import { HActionBarComponent } from './h-action-bar/h-action-bar.component';
+import { HButtonComponent } from './h-button/h-button.component';
+import { VersionAppPageComponent } from './version-label/version-label.component';
+
+/** What nearly every screen has, as one entry of its `imports`: the bar, buttons and the version label. */
+export const PageFrame = [HActionBarComponent, HButtonComponent, VersionAppPageComponent] as const;
