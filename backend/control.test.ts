@@ -4,6 +4,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { test } from 'node:test';
 import { createBackend } from './server.ts';
+import { jobUuid } from './state.ts';
 import { openBackend } from './testing.ts';
 
 test('rules bend the named calls as often as told, and a reset forgets them', async (t) => {
@@ -23,6 +24,39 @@ test('rules bend the named calls as often as told, and a reset forgets them', as
   await call('POST', '/control/reset', { world: 'demo' });
   assert.equal((await user.get('/api/main/user')).status, 401, 'sessions end with their world');
   assert.equal((await signIn('customer')).user.uuid, user.user.uuid, 'people keep their uuids');
+});
+
+test('with `after` the call is done and its frame is out before the answer is bent', { timeout: 20_000 }, async (t) => {
+  const { app, call, signIn, listen } = await openBackend(t);
+  const [consumer, driver] = [await signIn('customer'), await signIn('driver')];
+  const stream = await listen(consumer.user);
+  const path = `/api/main/message/job/${jobUuid('sofa')}`;
+  const cases: [object, RegExp][] = [
+    [{ status: 500 }, /^500 .*Refused with 500/],
+    [{ empty: true }, /^200 $/],
+    [{ body: { status: 'error' } }, /^200 {"status":"error"}$/],
+    [{ delay: 500 }, /^200 {"data":{"body"/],
+    [{ close: true }, /^TypeError$/],
+    [{ silent: true }, /^TimeoutError$/],
+  ];
+  for (const [rule, expected] of cases) {
+    await call('POST', '/control/rule', { path, after: true, times: 1, ...rule });
+    const message = JSON.stringify(rule);
+    const outcome = fetch(app.listeningOrigin + path, {
+      method: 'POST',
+      headers: { ...driver.headers, 'content-type': 'application/json' },
+      body: JSON.stringify({ chatId: 1, message }),
+      signal: 'silent' in rule ? AbortSignal.timeout(1000) : null,
+    })
+      .then(async (answer) => `${answer.status} ${await answer.text()}`)
+      .catch((error: Error) => error.name);
+    const frame = stream.next((one) => one.jobEvent?.payload.body === message).then(() => 'frame');
+    if ('delay' in rule) assert.equal(await Promise.race([frame, outcome]), 'frame');
+    await frame;
+    assert.match(await outcome, expected, message);
+  }
+  const { messages } = (await consumer.get(`/api/main/jobs/${jobUuid('sofa')}/messages`)).json.data[1];
+  assert.equal(messages.length, 3 + cases.length, 'each is stored once');
 });
 
 test('calls are kept with what they carried, and unknown ones are named', async (t) => {

@@ -1,9 +1,11 @@
 import { setTimeout as wait } from 'node:timers/promises';
-import type { FastifyInstance, FastifyRequest } from 'fastify';
+import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify';
 import { now, setClock } from './clock.ts';
 import type { Backend } from './http.ts';
 import { isRecord, number, refuse, text } from './http.ts';
-import { demoPassword } from './worlds/people.ts';
+import { seedsPage } from './seeding/listing.ts';
+import { demoPassword } from './seeding/people.ts';
+import type { Seed } from './state.ts';
 
 /** A call that tests and developers want answered otherwise than usual. */
 interface Rule {
@@ -15,6 +17,8 @@ interface Rule {
   silent: boolean;
   empty: boolean;
   close: boolean;
+  /** the call is carried out and its frames are sent first: done, but the answer is late, wrong or lost */
+  after: boolean;
   times: number;
 }
 
@@ -32,16 +36,18 @@ const mostCalls = 1000;
 
 /**
  * For tests, all JSON: POST /control/reset {world, now, timeZone}, POST /control/rule {method, path, status, body, empty, delay,
- * silent, close, times} (path as sent, with or without its query, or "/pattern/"), DELETE /control/rules,
+ * silent, close, after, times} (path as sent, with or without its query, or "/pattern/"), DELETE /control/rules,
  * GET /control/calls?path=part, DELETE /control/calls, GET /control/unknown, POST /control/frame {user, data},
  * GET /control/sockets, POST /control/sockets/close, POST /control/token-life {seconds},
- * POST /control/expire-tokens {refresh}, GET /control/sms, GET /control/accounts.
+ * POST /control/expire-tokens {refresh}, GET /control/sms, GET /control/accounts, GET /control/names.
+ * For people: the page GET /control/seeds.
  */
 export function control(app: FastifyInstance, backend: Backend & { reset: (world?: string) => void }): void {
   const rules: Rule[] = [];
   const calls: RecordedCall[] = [];
   const unknown: { method: string; path: string }[] = [];
   const recorded = new WeakMap<FastifyRequest, RecordedCall>();
+  const dueAfter = new WeakMap<FastifyRequest, Rule>();
 
   app.addHook('preHandler', async (request, reply) => {
     const { method, url } = request;
@@ -60,13 +66,18 @@ export function control(app: FastifyInstance, backend: Backend & { reset: (world
     const rule = rules.find((one) => one.times > 0 && matches(one, method, url));
     if (!rule) return;
     rule.times--;
-    if (rule.delay) await wait(rule.delay);
-    if (rule.close) request.raw.socket.destroy();
-    if (rule.close || rule.silent) return reply.hijack();
-    if (rule.empty) return reply.status(rule.status ?? 200).send();
-    if (rule.body !== undefined || rule.status) {
-      return reply.status(rule.status ?? 200).send(rule.body ?? { message: `Refused with ${rule.status}` });
-    }
+    if (rule.after) return void dueAfter.set(request, rule);
+    if (await holdsBack(rule, request)) return reply.hijack();
+    if (answersItself(rule)) return reply.send(answerOf(rule, reply));
+  });
+
+  // With a callback, so that all other answers go out in the same turn, and a lost one can stay where it is.
+  app.addHook('onSend', (request, reply, payload, done) => {
+    const rule = dueAfter.get(request);
+    if (!rule) return done(null, payload);
+    void holdsBack(rule, request).then((isLost) => {
+      if (!isLost) done(null, answersItself(rule) ? answerOf(rule, reply) : payload);
+    });
   });
 
   app.addHook('onResponse', async (request, reply) => {
@@ -141,8 +152,36 @@ export function control(app: FastifyInstance, backend: Backend & { reset: (world
     if (isRecord(request.body) && request.body['refresh']) backend.world.sessions = [];
     return { expired: sessions.length };
   });
-  app.get('/control/accounts', async () => ({ password: demoPassword, accounts: backend.world.accounts }));
+
+  const seeds = (kind: Seed['kind']) => backend.world.seeds.filter((seed) => seed.kind === kind);
+  const keysOf = (kind: Seed['kind']) => Object.fromEntries(seeds(kind).map(({ name, key }) => [name, key]));
+  app.get('/control/accounts', async () => ({
+    password: demoPassword,
+    accounts: seeds('person').map(({ name, shows, inReadme }) => ({ email: `${name}@vendaro.test`, shows, inReadme })),
+  }));
+  app.get('/control/names', async () => ({ jobs: keysOf('job'), people: keysOf('person') }));
+  app.get('/control/seeds', (_request, reply) => reply.type('text/html; charset=utf-8').send(seedsPage(backend.world)));
   app.get('/control/sms', async () => Object.fromEntries(backend.world.smsCodes));
+}
+
+/** Waits as long as the rule says, and tells whether the answer is lost. */
+async function holdsBack(rule: Rule, { raw: { socket } }: FastifyRequest): Promise<boolean> {
+  if (rule.delay) await wait(rule.delay);
+  // A browser that has got no byte at all sends the call again by itself, and it would be carried out twice.
+  if (rule.close && rule.after) socket.end('HTTP/1.1 200 OK\r\nContent-Length: 2\r\n\r\n{');
+  else if (rule.close) socket.destroy();
+  return rule.close || rule.silent;
+}
+
+const answersItself = (rule: Rule): boolean => rule.empty || rule.body !== undefined || !!rule.status;
+
+/** Sets the rule's status and type, and gives its body. */
+function answerOf({ status = 200, empty, body }: Rule, reply: FastifyReply): string {
+  reply
+    .status(status)
+    .type(empty || typeof body === 'string' ? 'text/plain; charset=utf-8' : 'application/json; charset=utf-8');
+  if (empty) return '';
+  return typeof body === 'string' ? body : JSON.stringify(body ?? { message: `Refused with ${status}` });
 }
 
 function readRule(given: unknown): Rule {
@@ -158,6 +197,7 @@ function readRule(given: unknown): Rule {
     silent: !!given['silent'],
     empty: !!given['empty'],
     close: !!given['close'],
+    after: !!given['after'],
     times: number(given['times']) ?? Infinity,
   };
 }

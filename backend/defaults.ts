@@ -120,6 +120,7 @@ export function newJob(given: Partial<Job>): Job {
     isPriceConfirmed: -1,
     consumerUuid: '',
     driverUuid: null,
+    offeredTo: null,
     rejectedBy: [],
     // The app sends the PIN as a number, so it must not begin with 0.
     pin: randomInt(10_000, 100_000),

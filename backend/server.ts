@@ -16,10 +16,9 @@ import { steps } from './areas/steps.ts';
 import { setClock } from './clock.ts';
 import { control } from './control.ts';
 import { type Backend, answerErrors } from './http.ts';
-import { newWorld } from './state.ts';
+import { seedWorld } from './seeding/worlds.ts';
 import { serveApp } from './static.ts';
 import { Stream } from './stream.ts';
-import { worlds } from './worlds/index.ts';
 
 /** Each area of the API registers its own paths; a new one is a file in `areas/` and its name here. */
 const areas = [account, profile, devices, drivers, media, news, maps, jobs, steps, payments, chat, retailRoutes];
@@ -43,15 +42,8 @@ export async function createBackend(options: BackendOptions = {}): Promise<Fasti
   };
 
   setClock();
-  const seed = (name: string) => {
-    const fill = worlds[name];
-    if (!fill) throw new Error(`There is no world "${name}". Known: ${Object.keys(worlds).join(', ')}`);
-    const world = newWorld(name);
-    fill(world);
-    return world;
-  };
   const backend: Backend & { reset: (world?: string) => void } = {
-    world: seed(options.world ?? 'demo'),
+    world: seedWorld(options.world ?? 'demo'),
     stream,
     log,
     later(milliseconds, work) {
@@ -62,7 +54,7 @@ export async function createBackend(options: BackendOptions = {}): Promise<Fasti
       timers.add(timer);
     },
     reset(name = backend.world.name) {
-      backend.world = seed(name);
+      backend.world = seedWorld(name);
       stopTimers();
       stream.closeAll();
     },

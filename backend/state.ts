@@ -3,8 +3,9 @@ import { createHash, randomBytes, randomUUID, scryptSync } from 'node:crypto';
 /** Everything the back end knows. It lives in memory and is seeded anew at each start and reset. */
 export interface World {
   name: string;
-  /** accounts to sign in with, and what each of them shows */
-  accounts: { email: string; shows: string }[];
+  seeds: Seed[];
+  /** the file of `worlds/` that is being seeded */
+  seedingGroup: string;
   users: User[];
   sessions: Session[];
   /** how long new access tokens live */
@@ -22,7 +23,8 @@ export interface World {
 export function newWorld(name: string): World {
   return {
     name,
-    accounts: [],
+    seeds: [],
+    seedingGroup: '',
     users: [],
     sessions: [],
     tokenSeconds: 3600,
@@ -33,8 +35,20 @@ export function newWorld(name: string): World {
     media: new Map(),
     loads: [],
     routeChats: [],
-    lastId: 1000,
+    // Above all that seeds have.
+    lastId: 1_000_000_000,
   };
+}
+
+/** A seeded person, job or load, and what it is there to show. */
+export interface Seed {
+  kind: 'person' | 'job' | 'load';
+  name: string;
+  group: string;
+  shows: string;
+  /** its uuid, or a load's id */
+  key: string;
+  inReadme?: boolean;
 }
 
 export interface Session {
@@ -231,6 +245,8 @@ export interface Job {
   isPriceConfirmed: number;
   consumerUuid: string;
   driverUuid: string | null;
+  /** who may get a seeded offer; null for a job that was posted in the app, which goes to all */
+  offeredTo: string[] | null;
   rejectedBy: string[];
   pin: number;
   events: JobEvent[];
@@ -358,9 +374,12 @@ export function seededUuid(word: string): string {
 export const seededNumber = (word: string, below: number): number =>
   createHash('sha256').update(word).digest().readUInt32BE() % below;
 
+export const seedNumber = (kind: Seed['kind'], name: string): number =>
+  100_000 + seededNumber(`${kind} ${name}`, 900_000);
+
 export const jobUuid = (name: string): string => seededUuid(`job ${name}`);
 export const personUuid = (name: string): string => seededUuid(name);
-export const loadId = (name: string): number => 100_000 + seededNumber(`load ${name}`, 900_000);
+export const loadId = (name: string): number => seedNumber('load', name);
 
 const salt = randomBytes(16);
 

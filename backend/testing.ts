@@ -3,7 +3,7 @@ import type { AddressInfo } from 'node:net';
 import type { TestContext } from 'node:test';
 import type { HTTPMethods } from 'fastify';
 import { createBackend } from './server.ts';
-import { demoPassword } from './worlds/people.ts';
+import { demoPassword } from './seeding/people.ts';
 
 /** An answer as it comes: tests read whatever member they look for. */
 export type Json = ReturnType<typeof JSON.parse>;

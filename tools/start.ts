@@ -26,6 +26,6 @@ createInterface(app.stdout).on('line', async (line) => {
   const { password, accounts } = await fetch(`${backEnd.address}/control/accounts`).then((answer) => answer.json());
   console.log(`\nVendaro is at  http://127.0.0.1:${appPort}\n`);
   console.log(`Sign in with the password ${password} as\n`);
-  for (const { email, shows } of accounts) console.log(`  ${email.padEnd(26)} ${shows}`);
-  console.log();
+  for (const { email, shows, inReadme } of accounts) if (inReadme) console.log(`  ${email.padEnd(26)} ${shows}`);
+  console.log(`\nAll accounts and their jobs:  http://127.0.0.1:${appPort}/control/seeds\n`);
 });

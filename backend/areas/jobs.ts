@@ -114,11 +114,24 @@ export function ownJob({ world, user, params }: Call, part: 'consumer' | 'driver
   return job;
 }
 
+interface ListOptions {
+  /** what the answer holds beside the jobs */
+  more?: (call: Call) => object;
+  /** the highest stands on top; among equals, the newest job */
+  rank?: (job: Job) => number;
+}
+
+const postedInApp = (job: Job): number =>
+  job.offeredTo ? 0 : (job.events.findLast(({ name }) => name === 'jobPosted')?.id ?? 0);
+
 function lists(main: ReturnType<typeof routes>): void {
-  const page = (path: string, isIn: (job: Job, user: User) => boolean, more?: (call: Call) => object) =>
+  const page = (path: string, isIn: (job: Job, user: User) => boolean, { more, rank = () => 0 }: ListOptions = {}) =>
     main.get(path, (call) => {
       const { world, user, query } = call;
-      const all = world.jobs.filter((job) => isIn(job, user)).toReversed();
+      const all = world.jobs
+        .filter((job) => isIn(job, user))
+        .toSorted((a, b) => rank(a) - rank(b))
+        .toReversed();
       const last = Math.max(1, Math.ceil(all.length / pageSize));
       const current = Math.min(last, Math.max(1, number(query['page']) ?? 1));
       const shown = all.slice((current - 1) * pageSize, current * pageSize);
@@ -137,8 +150,8 @@ function lists(main: ReturnType<typeof routes>): void {
   });
   page('auth-consumer/jobs/archived', (job, user) => job.consumerUuid === user.uuid && isDone(job));
   page('jobs-scheduled', (job, user) => job.driverUuid === user.uuid && isOpen(job.status));
-  page('jobs-unassigned', isOfferedTo);
-  page('auth-driver/jobs/history', (job, user) => job.driverUuid === user.uuid && isDone(job), earnings);
+  page('jobs-unassigned', isOfferedTo, { rank: postedInApp });
+  page('auth-driver/jobs/history', (job, user) => job.driverUuid === user.uuid && isDone(job), { more: earnings });
 }
 
 function earnings({ world, user }: Call) {

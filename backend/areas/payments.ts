@@ -24,6 +24,7 @@ export function payments(app: FastifyInstance, backend: Backend): void {
     return paid(call, jobTotal(job), () => {
       job.isPaid = true;
       job.status = 'unassigned';
+      job.offeredTo = null;
       for (const line of job.addons) line.isPaid = true;
       record(backend, job, 'jobPosted');
       tellDrivers(backend, job, 6007);

@@ -57,18 +57,20 @@ export function record(backend: Backend, job: Job, name: string, payload: Record
   return event;
 }
 
+const isInReach = (job: Job, user: User): boolean =>
+  !!user.driver?.isVerified && (job.offeredTo?.includes(user.uuid) ?? true);
+
 export const isOfferedTo = (job: Job, user: User): boolean =>
   job.status === 'unassigned' &&
   job.isPriceConfirmed === 1 &&
   job.consumerUuid !== user.uuid &&
-  !!user.driver?.isVerified &&
+  isInReach(job, user) &&
   !job.rejectedBy.includes(user.uuid);
 
 /** Lets drivers know that the list of open jobs has grown (6007) or shrunk (6008). */
 export function tellDrivers(backend: Backend, job: Job, type: 6007 | 6008): void {
   for (const user of backend.world.users) {
-    const isConcerned =
-      type === 6007 ? isOfferedTo(job, user) : user.driver?.isVerified && user.uuid !== job.driverUuid;
+    const isConcerned = type === 6007 ? isOfferedTo(job, user) : isInReach(job, user) && user.uuid !== job.driverUuid;
     if (isConcerned) backend.stream.push(user.channelId, { type, jobUuid: job.uuid });
   }
 }

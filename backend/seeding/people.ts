@@ -1,49 +1,52 @@
 import { dateIn, utc } from '../clock.ts';
 import { vehicleModels, vehicleTypes } from '../data/catalogue.ts';
-import { places } from '../data/places.ts';
-import { states } from '../data/states.ts';
+import { newDriver, newUser, newVehicle } from '../defaults.ts';
 import type { Address, Driver, User, Vehicle, World } from '../state.ts';
-import { newAddress, newDriver, newUser, newVehicle } from '../defaults.ts';
-import { hashed, nextId, seededUuid } from '../state.ts';
+import { hashed, personUuid, seededNumber, seededUuid } from '../state.ts';
+import { addressFor } from './addresses.ts';
+import { beginSeed } from './names.ts';
 
 export const demoPassword = 'vendaro1';
+const hashedPassword = hashed(demoPassword);
 
-/** An address of the service area; the same number gives the same house. */
-export function addressAt(world: World, index: number, given: Partial<Address> = {}): Address {
-  const place = places[index % places.length]!;
-  return newAddress(nextId(world), {
-    lineOne: `${place.number} ${place.street}`,
-    city: place.city,
-    stateId: states.find((state) => state.postalCode === place.state)?.id ?? null,
-    zipcode: place.zipcode,
-    latitude: place.latitude,
-    longitude: place.longitude,
-    googlePlaceId: place.id,
-    ...given,
-  });
+export const home: Partial<Address> = { name: 'Home', elevator: 1, flightOfStairs: 1, billingAddress: true };
+
+export interface SeededPerson extends Partial<Omit<User, 'uuid' | 'addresses' | 'driver'>> {
+  /** one of the few accounts that `npm start` prints */
+  inReadme?: boolean;
+  /** what differs from the houses that the name gives; the first is the default, and a driver's mailing address */
+  addresses?: Partial<Address>[];
+  /** an approved driver, but for what is given */
+  driver?: Partial<Driver>;
+  /** a driver who has only just signed up, but for what is given */
+  newcomer?: Partial<Driver>;
+  /** what differs from the usual truck; gives a newcomer one */
+  vehicle?: Partial<Vehicle>;
 }
 
 /** A complete customer: name@vendaro.test with the password that all demo accounts share. */
-export function addPerson(world: World, name: string, shows: string, given: Partial<User>): User {
-  const index = world.users.length;
-  const home = addressAt(world, 37 * (index + 1), {
-    name: 'Home',
-    elevator: 1,
-    flightOfStairs: 1,
-    billingAddress: true,
-  });
+export function addPerson(world: World, name: string, shows: string, seeded: SeededPerson): User {
+  const { inReadme, addresses: houses = [home], driver, newcomer, vehicle, ...given } = seeded;
+  const uuid = personUuid(name);
+  beginSeed(world, { kind: 'person', name, shows, key: uuid, inReadme });
+  const addresses = houses.map((house, index) => addressFor(world, `address ${index} of ${name}`, house));
+  const fullName = `${given.firstName} ${given.lastName}`;
+  const vehicles = driver || vehicle ? [{ ...truck(name, fullName), ...vehicle }] : [];
   const user = newUser({
-    uuid: seededUuid(name),
+    uuid,
     channelId: seededUuid(`channel of ${name}`).replaceAll('-', ''),
     email: `${name}@vendaro.test`,
     emailVerified: true,
-    password: hashed(demoPassword),
-    phone: `602555${String(100 + index).padStart(4, '0')}`,
+    password: hashedPassword,
+    // Those below 555 1000 are left to people who sign up.
+    phone: `602555${1000 + seededNumber(`phone of ${name}`, 9000)}`,
     gender: 'female',
     dob: '1988-04-12',
-    profileImage: `/media/get/face-${index % 8}.png`,
-    addresses: [home],
-    defaultAddressId: home.id,
+    profileImage: `/media/get/face-${seededNumber(`face of ${name}`, 8)}.png`,
+    addresses,
+    defaultAddressId: addresses[0]?.id ?? null,
+    shippingAddressId: vehicles.length ? (addresses[0]?.id ?? null) : null,
+    isAccerpNewTermsDriver: !!(driver ?? newcomer),
     cards: [
       {
         id: seededUuid(`card of ${name}`),
@@ -55,22 +58,24 @@ export function addPerson(world: World, name: string, shows: string, given: Part
     ],
     ...given,
   });
+  if (driver ?? newcomer)
+    user.driver = newDriver({ ...signedUp, ...(driver && approval(name, fullName)), vehicles, ...driver, ...newcomer });
+  const twin = world.users.find(({ phone }) => phone === user.phone);
+  if (twin) throw new Error(`Give "${name}" a phone number: ${twin.email} has the one that the name gives.`);
   world.users.push(user);
-  world.accounts.push({ email: user.email, shows });
   return user;
 }
 
-/** A driver who has finished everything and may take jobs. */
-export function approvedDriver(name: string, given: Partial<Driver> = {}): Driver {
-  return newDriver({
+const signedUp = { zipcode: '85012', hasAcceptedTerms: true, registrationSign: '/media/get/signature.png' };
+
+/** What a driver has who has finished everything and may take jobs. */
+function approval(name: string, fullName: string): Partial<Driver> {
+  return {
     checkrId: `checkr-${name}`,
     driverConsentSign: '/media/get/signature.png',
-    driverConsentSignName: name,
-    registrationSign: '/media/get/signature.png',
-    zipcode: '85012',
+    driverConsentSignName: fullName,
     ssn: '900-12-3456',
     dob: '1988-04-12',
-    hasAcceptedTerms: true,
     licenses: [
       {
         type: 'normal',
@@ -91,7 +96,6 @@ export function approvedDriver(name: string, given: Partial<Driver> = {}): Drive
         accountType: 'checking',
       },
     ],
-    vehicles: [truck(name)],
     validationForSupportDone: true,
     validationForSupportSentToApp: true,
     isVerified: true,
@@ -99,14 +103,14 @@ export function approvedDriver(name: string, given: Partial<Driver> = {}): Drive
     turnAcceptedTerms: 1,
     location: { latitude: 33.4956, longitude: -112.0652, at: utc() },
     workHours: [1, 2, 3, 4, 5].map((day) => ({ day, startTime: '08:00:00', endTime: '18:00:00' })),
-    ...given,
-  });
+  };
 }
 
-export function truck(name: string): Vehicle {
+function truck(name: string, fullName: string): Vehicle {
   const model = vehicleModels[0]!;
   return newVehicle({
     uuid: seededUuid(`truck of ${name}`),
+    userUuid: personUuid(name),
     isActive: true,
     name: model.name,
     modelName: model.name,
@@ -131,7 +135,7 @@ export function truck(name: string): Vehicle {
     insuranceImagePath: '/media/get/insurance.png',
     registrationVin: '1VNDR0CARRY123456',
     registrationStateId: 4,
-    registrationName: name,
+    registrationName: fullName,
     registrationImage: '/media/get/registration.png',
     registrationExpiryDate: dateIn(300),
   });

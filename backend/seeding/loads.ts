@@ -1,8 +1,9 @@
-import { dateIn, now, utc } from '../clock.ts';
 import { routeMessage } from '../areas/routes.ts';
+import { dateIn, hour, now, utc } from '../clock.ts';
 import type { RouteLoad, RouteOrder, RouteWayPoint, User, World } from '../state.ts';
-import { nextId } from '../state.ts';
-import { addressAt } from './people.ts';
+import { loadId, nextId } from '../state.ts';
+import { addressFor } from './addresses.ts';
+import { beginSeed, personNamed } from './names.ts';
 
 const customers = [
   ['Mia', 'Stone'],
@@ -12,23 +13,32 @@ const customers = [
   ['Ana', 'Silva'],
 ] as const;
 
-/** A load to pick up today, with a stock stop, four deliveries and one order that goes back; and one that is done. */
-export function addLoads(world: World, driver: User): void {
-  world.loads.push(load(world, driver, 1, 0), load(world, driver, 10, -1));
+export function addSupportChat(world: World, driver: User, message: string): void {
   const support = { position: 'support', firstName: 'Vendaro', lastName: 'Support', profileImagePath: '' };
   world.routeChats.push({
     id: nextId(world),
     driverUuid: driver.uuid,
     type: 'support-driver',
     order: null,
-    messages: [routeMessage('Good morning Rita, dock 4 is open from 8.', support, utc(now() - 3_600_000))],
+    messages: [routeMessage(message, support, utc(now() - hour))],
   });
 }
 
-function load(world: World, driver: User, statusId: number, inDays: number): RouteLoad {
-  const id = nextId(world);
-  const now = utc();
-  const times = { created_at: now, updated_at: now };
+export interface SeededLoad {
+  driver: string;
+  statusId?: number;
+  /** days from the phones' today */
+  inDays?: number;
+  orders?: number;
+}
+
+/** A load with a stock stop and one stop for each order; the fifth is will-call. */
+export function addLoad(world: World, name: string, shows: string, seeded: SeededLoad): RouteLoad {
+  const { statusId = 1, inDays = 0, orders = customers.length } = seeded;
+  const id = loadId(name);
+  beginSeed(world, { kind: 'load', name, shows, key: String(id) });
+  const driver = personNamed(world, seeded.driver);
+  const times = { created_at: utc(), updated_at: utc() };
   const stock = stockOf(world, times);
   const isDone = statusId === 10;
   const stop = (given: Partial<RouteWayPoint>, priority: number): RouteWayPoint => ({
@@ -47,12 +57,12 @@ function load(world: World, driver: User, statusId: number, inDays: number): Rou
     ...times,
     ...given,
   });
-  const stops = customers.map((_, index) => {
-    const order = orderOf(world, index, times);
+  const stops = Array.from({ length: orders }, (_, index) => {
+    const order = orderOf(world, name, index, times);
     const { address } = order;
     return stop({ address, orderId: order.id, quilletOrderId: order.id, quillet_order: order }, index + 1);
   });
-  return {
+  const load = {
     id,
     driverUuid: driver.uuid,
     statusId,
@@ -74,11 +84,13 @@ function load(world: World, driver: User, statusId: number, inDays: number): Rou
     way_points: [stop({ address: stock.address, stock, stockId: stock.id, stockStopTypeId: 1 }, 0), ...stops],
     ...times,
   };
+  world.loads.push(load);
+  return load;
 }
 
 function stockOf(world: World, times: object) {
   const id = nextId(world);
-  const address = addressAt(world, 20, { name: 'Saguaro Market' });
+  const address = addressFor(world, 'Saguaro Market', { name: 'Saguaro Market' });
   return {
     id,
     name: 'Saguaro Market, dock 4',
@@ -108,9 +120,9 @@ function stockOf(world: World, times: object) {
   };
 }
 
-function orderOf(world: World, index: number, times: object): RouteOrder & { id: number } {
-  const [firstName, lastName] = customers[index]!;
-  const address = addressAt(world, 90 + index * 31);
+function orderOf(world: World, load: string, index: number, times: object): RouteOrder & { id: number } {
+  const [firstName, lastName] = customers[index % customers.length]!;
+  const address = addressFor(world, `stop ${index} of ${load}`);
   return {
     id: nextId(world),
     customerId: 500 + index,
