@@ -57,6 +57,14 @@ export default defineConfig(
       ],
     },
   },
+  // Node runs these files as they are, and can only leave types out.
+  {
+    files: ['e2e/**/*.ts', 'tools/**/*.ts'],
+    rules: {
+      '@typescript-eslint/consistent-type-imports': ['error', { disallowTypeAnnotations: false }],
+      '@typescript-eslint/parameter-properties': 'error',
+    },
+  },
   // Playwright reads from the pattern which fixtures a function wants.
   { files: ['e2e/**/*.ts'], rules: { 'no-empty-pattern': 'off' } },
   {

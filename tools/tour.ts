@@ -1,15 +1,29 @@
-// Opens every page of the app, checks it, and puts a picture of each into tour/.
-import { readdirSync, rmSync } from 'node:fs';
+// Opens every page of the app, checks it, and puts its pictures into tour/. Words pick the visits whose title has one.
+import { existsSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
+import { findVisits } from '../e2e/tour/visit.ts';
 import { ensureChromium, root, run } from './shared.ts';
 
+const words = process.argv.slice(2);
+const visits = await findVisits(words);
+if (!visits.length) {
+  console.error(`No visit in e2e/tour/visits has ${words.join(' or ')} in its title.`);
+  process.exit(1);
+}
+
 await ensureChromium();
-const built = run('ng', ['build', '--configuration', 'test', '--progress', 'false'], { quiet: true });
-if (built) process.exit(built);
-const pictures = join(root, 'tour');
-rmSync(pictures, { recursive: true, force: true });
-const status = run('playwright', ['test', '--config', 'e2e/playwright.config.ts', 'tour.test.ts'], {
-  env: { TOUR_PICTURES: pictures },
+if (!process.env['VENDARO_APP']) {
+  const built = run('ng', ['build', '--configuration', 'test', '--progress', 'false'], { quiet: true });
+  if (built) process.exit(built);
+}
+
+const folder = join(root, 'tour');
+const pictures = visits
+  .flatMap(({ title }) => [`${title}.png`, `${title}.small.png`])
+  .map((file) => join(folder, file));
+for (const old of words.length ? pictures : [folder]) rmSync(old, { recursive: true, force: true });
+const status = run('playwright', ['test', '--config', 'e2e/playwright.config.ts', 'e2e/tour.test.ts'], {
+  env: { TOUR_PICTURES: folder, TOUR_ONLY: words.join(' ') },
 });
-console.log(`${readdirSync(pictures).length} pictures are in tour/.`);
+console.log(`${pictures.filter(existsSync).length} new pictures are in tour/.`);
 process.exit(status);

@@ -44,11 +44,7 @@ test('a buyer of marked bags signs up and claims the rebate', async ({ phone, ba
   await backEnd.rule({ method: 'POST', path: '/api/main/media-register', status: 422, times: 1 });
   for (const photo of ['Photo of your receipt', 'Photo of the UPC barcode', 'Photo of your receipt']) {
     await page.getByRole('button', { name: photo }).click();
-    const video = page.locator('h-camera-modal-v2 video');
-    await expect.poll(() => video.evaluate((one: HTMLVideoElement) => one.videoWidth)).toBeGreaterThan(0);
-    await page.getByRole('button', { name: 'Take photo' }).click();
-    await expect(page.locator('h-camera-modal-v2')).toBeHidden();
-    await expect(page.getByText('Processing')).toBeHidden();
+    await phone.takePhoto();
     if (photo.endsWith('barcode')) {
       await submit.click();
       await expect(page.getByText('Not a right field is a "No photo uploaded."')).toBeVisible();

@@ -97,7 +97,6 @@ test('a driver stays a driver across a restart and a step back', async ({ phone 
 
 test('the code can be sent again after 30 seconds', async ({ phone, backEnd }) => {
   const { page } = phone;
-  await page.clock.install();
   await phone.open('phone-confirmation-send');
   await giveNumber(phone);
 

@@ -1,4 +1,4 @@
-import { AfterViewInit, ChangeDetectionStrategy, Component, ViewContainerRef } from '@angular/core';
+import { AfterViewInit, ChangeDetectionStrategy, Component, Injector, ViewContainerRef } from '@angular/core';
 import { PageStack } from '@platform/page-stack';
 import { SecureStorage } from '@platform/storage';
 import { wait } from '@platform/time';
@@ -23,6 +23,7 @@ export class NsAppComponent implements AfterViewInit {
     private readonly core: CoreStart,
     private readonly pages: PageStack,
     private readonly storage: SecureStorage,
+    private readonly injector: Injector,
   ) {
     core.vcRef = vcRef;
   }
@@ -39,10 +40,14 @@ export class NsAppComponent implements AfterViewInit {
 
   /**
    * The app always starts at its guarded first page, whatever the browser's address says. In development and tests
-   * "/?page=path&more=query" opens another after it, and the console and the tour have the page stack as `pages`.
+   * "/?page=path&more=query" opens another after it, and the console and the tour have `pages` and `dev()`.
    */
   private async open(): Promise<void> {
-    if (VENDARO_ENV !== 'prod') Object.assign(window, { pages: this.pages });
+    if (VENDARO_ENV !== 'prod') {
+      let hooks: Promise<unknown> | undefined;
+      const dev = () => (hooks ??= import('../../dev-hooks').then((file) => new file.DevHooks(this.injector)));
+      Object.assign(window, { pages: this.pages, dev });
+    }
     await this.pages.go(['']);
     await wait(FIRST_PAINT_MS);
     document.documentElement.classList.add('has-fonts');

@@ -1,0 +1,27 @@
+// For the development hooks alone: the app imports each service from its own file.
+export { DriverService } from './drivers/driver.service';
+export { ChatService } from './jobs/chat.service';
+export { GoogleGeocodeService } from './jobs/google-geocode.service';
+export { ItemService } from './jobs/item.service';
+export { JobDetailService } from './jobs/job-detail.service';
+export { JobService } from './jobs/job.service';
+export { MessagesService } from './jobs/messages.service';
+export { PaymentService } from './jobs/payment.service';
+export { FirebaseService } from './live/firebase.service';
+export { NewsService } from './live/news.service';
+export { RobotService } from './live/robot.service';
+export { WebSocketService } from './live/web-socket.service';
+export { BarcodeScannerService } from './media/barcode-scanner.service';
+export { CameraService } from './media/camera.service';
+export { MediaService } from './media/media.service';
+export { OrientationService } from './media/orientation.service';
+export { SystemPermissionsService } from './media/system-permissions.service';
+export { ErrorLogsService } from './session/error-logs.service';
+export { HttpService } from './session/http.service';
+export { LoadService } from './session/load.service';
+export { SessionService } from './session/session.service';
+export { UserService } from './session/user.service';
+export { AppService } from './ui/app.service';
+export { HelpersService } from './ui/helpers.service';
+export { LoadingIndicatorService } from './ui/loading-indicator.service';
+export { ModalService } from './ui/modal.service';
