@@ -35,7 +35,7 @@ test('asking for a reset by phone number or e-mail address', async ({ phone, bac
   await phone.open();
   for (const { typed, sent, kind } of [
     { typed: '(415) 555-0100', sent: { email: '', phone: '4155550100' }, kind: 'phone number' },
-    { typed: 'a1234567890@vendaro.test', sent: { email: 'a1234567890@vendaro.test', phone: '' }, kind: 'email' },
+    { typed: 'a1234567890@vendaro.test ', sent: { email: 'a1234567890@vendaro.test', phone: '' }, kind: 'email' },
   ]) {
     await page.getByRole('button', { name: 'Forgot password' }).click();
     await page.getByLabel('Email or Phone').fill('415 555-010');

@@ -17,6 +17,9 @@ for (const { who, does, lands, role, refused } of [
     if (refused) await backEnd.rule({ path: counts, status: 400, times: 1 });
     await phone.signIn(`${who}@vendaro.test`);
     await phone.seePage(lands);
+    // The form may still lie beneath.
+    for (const field of await phone.page.locator('login-page [type=password]').all())
+      await expect(field).toHaveValue('');
     await expect.poll(() => backEnd.calls('devices/register')).toHaveLength(1);
     await expect.poll(() => backEnd.control('GET', 'sockets')).toMatchObject([{ user: `${who}@vendaro.test` }]);
     expect(

@@ -4,7 +4,9 @@ const refusal = 'Phone validation code you entered is invalid or expired.';
 
 /** Gives the number and comes to the page that asks for the code. */
 async function giveNumber({ page }: Phone): Promise<void> {
-  await page.getByLabel('Phone number').fill('4155550188');
+  // Key by key, and with the country's 1.
+  await page.getByLabel('Phone number').clear();
+  await page.getByLabel('Phone number').pressSequentially('1 415 555 0188');
   await page.getByRole('button', { name: 'Proceed' }).click();
   await expect(page.getByText('(415)555-0188')).toBeVisible();
 }
@@ -31,7 +33,7 @@ test('a customer signs up, with a restart before the code', async ({ phone, back
   await expect(page.getByText(refusal)).toHaveCount(0);
 
   const signUp = page.getByRole('button', { name: 'Sign up' });
-  await page.getByLabel('Email').fill('fay@vendaro.test');
+  await page.getByLabel('Email').fill('fay@vendaro.test ');
   await page.getByLabel('New Password').fill('abcdefg1');
   await page.getByLabel('Confirm Password').fill('abcdefg1');
   await page.getByLabel('First name').fill('Fay');

@@ -11,6 +11,7 @@ import { HPhoneMaskedTextFieldComponent } from './h-phone-masked-text-field/h-ph
   template: `
     <form [formGroup]="form">
       <h-input formControlName="name" />
+      <h-input formControlName="email" keyboardType="email" />
       <h-input formControlName="number" typeValue="number" />
       <h-input formControlName="plate" typeValue="plateNo" />
       <h-input
@@ -37,7 +38,7 @@ class FormOfAllFields {
   events: unknown[] = [];
   form = new FormGroup(
     Object.fromEntries(
-      ['name', 'number', 'plate', 'picked', 'phone', 'length', 'date'].map((name) => [
+      ['name', 'email', 'number', 'plate', 'picked', 'phone', 'length', 'date'].map((name) => [
         name,
         new FormControl<unknown>(null),
       ]),
@@ -73,6 +74,7 @@ describe('fields', () => {
   it.each([
     ['name', 'Ann-Marie 2', 'Ann-Marie 2', 'Ann-Marie 2'],
     ['name', '', '', ''],
+    ['email', 'fay@vendaro.test ', 'fay@vendaro.test', 'fay@vendaro.test '],
     ['number', '1.5', 15, '15'],
     ['number', '-', 0, ''],
     ['number', '', '', ''],

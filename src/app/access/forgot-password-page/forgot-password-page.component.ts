@@ -49,7 +49,7 @@ export class ForgotPasswordPageComponent {
 
   async onResetPassword(): Promise<void> {
     if (this.isSetReqest) return;
-    const name = readName(this.form.controls.emailOrPhone);
+    const name = readName(this.form.controls.emailOrPhone.value.trim());
     if (!name) {
       void warnField(this.field.nativeElement, 'Enter your phone number or email');
       return;
@@ -85,9 +85,8 @@ export class ForgotPasswordPageComponent {
 }
 
 /** What was typed, as an e-mail address or as the digits of a phone number; nothing when it is neither. */
-function readName(control: FormControl<string>): { email: string; phone: string } | null {
-  const text = control.value;
-  if (text && !Validators.email(control)) return { email: text, phone: '' };
+function readName(text: string): { email: string; phone: string } | null {
+  if (text && !Validators.email(new FormControl(text))) return { email: text, phone: '' };
   const phone = text.replace(/\D/g, '').replace(/^0+/, '');
   return phone.length >= 10 ? { email: '', phone } : null;
 }

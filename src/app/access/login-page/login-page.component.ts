@@ -37,7 +37,7 @@ export class LoginPageComponent {
   ) {}
 
   async goLogin(): Promise<void> {
-    const email = this.email.nativeElement.value;
+    const email = this.email.nativeElement.value.trim();
     const password = this.password.nativeElement.value;
     if (!email) return this.warningInputEmail();
     if (!password) return this.warningInputPassword();
@@ -49,6 +49,8 @@ export class LoginPageComponent {
       const { SignIn } = await import('./sign-in');
       const signIn = this.injector.get(SignIn);
       await signIn.signIn(email, password);
+      // The page may stay beneath the next one, for whoever holds the phone.
+      this.password.nativeElement.value = '';
       await signIn.goOn();
     });
   }

@@ -140,7 +140,8 @@ export class HInputComponent extends FormWidget<string | number> implements Afte
     if (typed === '') return '';
     if (this.typeValue === 'number') return digitsNumber(typed);
     if (this.typeValue === 'plateNo') return typed.replace(/[^A-Za-z0-9]/g, '');
-    return typed;
+    // Phone keyboards put a blank behind an address that they have completed.
+    return this.keyboardType === 'email' ? typed.trim() : typed;
   }
 }
 

@@ -10,10 +10,16 @@ const dropCountryCode: MaskitoPreprocessor = ({ elementState, data }, action) =>
   return { elementState, data: withoutCode(data) };
 };
 
+/** No area code begins with 1, so one that is typed first is the country's. */
+const dropTypedCountryCode: MaskitoPreprocessor = ({ elementState, data }) => {
+  const isFirst = !/\d/.test(elementState.value.slice(0, elementState.selection[0]));
+  return { elementState, data: isFirst ? data.replace(/^\D*1/, '') : data };
+};
+
 const digit = /\d/;
 export const PHONE_MASK: MaskitoOptions = {
   mask: ['(', digit, digit, digit, ')', ' ', digit, digit, digit, '-', digit, digit, digit, digit],
-  preprocessors: [dropCountryCode],
+  preprocessors: [dropCountryCode, dropTypedCountryCode],
 };
 
 export function phoneText(value: unknown): string {
