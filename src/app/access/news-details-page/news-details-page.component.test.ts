@@ -25,6 +25,8 @@ it('links of a post open outside the app or not at all', async () => {
     '/stores',
     'mailto:b@a.test?subject=Hi',
     'tel:+16025550100',
+    'tel:(415)%20555-0100',
+    'tel:5550100%',
     '#top',
     'http://[',
   ];
@@ -42,5 +44,12 @@ it('links of a post open outside the app or not at all', async () => {
     link.dispatchEvent(click);
     expect(click.defaultPrevented).toBe(true);
   }
-  expect(opened).toEqual(['https://a.test/x', '(site)/stores', 'mail b@a.test', 'dial +16025550100']);
+  expect(opened).toEqual([
+    'https://a.test/x',
+    '(site)/stores',
+    'mail b@a.test',
+    'dial +16025550100',
+    'dial (415) 555-0100',
+    'dial 5550100%',
+  ]);
 });

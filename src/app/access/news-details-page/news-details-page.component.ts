@@ -50,8 +50,17 @@ export class NewsDetailsPageComponent implements OnInit {
       ? new URL(address, this.envService.env.apiNewsUrl)
       : null;
     if (!url || address.startsWith('#')) return;
-    if (url.protocol === 'mailto:') this.links.mail(url.pathname);
-    else if (url.protocol === 'tel:') this.links.dial(url.pathname);
+    if (url.protocol === 'mailto:') this.links.mail(decoded(url.pathname));
+    else if (url.protocol === 'tel:') this.links.dial(decoded(url.pathname));
     else void this.links.web(url.href);
+  }
+}
+
+/** A stray percent sign leaves the text as it is. */
+function decoded(text: string): string {
+  try {
+    return decodeURIComponent(text);
+  } catch {
+    return text;
   }
 }
