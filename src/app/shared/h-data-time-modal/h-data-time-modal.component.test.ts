@@ -53,6 +53,12 @@ describe('picker panel', () => {
     expect(done()).toEqual(OPTIONS[1]);
   });
 
+  it('keeps the day that a limit has put in place of the given one', async () => {
+    await open({ type: 'birth', defaultBirthDate: new Date(2026, 5, 3), maxDate: new Date(2008, 2, 15) });
+    await turn(2, -1);
+    expect(rows()).toEqual(['March', '15', '2007']);
+  });
+
   it('keeps a day through shorter months, and stays within its limits', async () => {
     await open({ type: 'birth', defaultBirthDate: new Date(2003, 0, 31), maxDate: new Date(2004, 1, 10) });
     await turn(0, 1);

@@ -66,7 +66,9 @@ export class DateWheelComponent implements OnInit, OnChanges {
     this.months = MONTHS.slice(this.firstMonth, inLastYear ? end.getMonth() + 1 : 12);
     this.days = numbers(this.firstDay, inLastMonth ? end.getDate() : getDaysInMonth(date));
     this.date = this.shown = date;
-    return date.getTime() !== startOfDay(wanted).getTime();
+    const moved = date.getTime() !== startOfDay(wanted).getTime();
+    if (moved) this.wantedDay = date.getDate();
+    return moved;
   }
 }
 
