@@ -3,29 +3,49 @@ import { FeedbackNotifier } from '@core/services/ui/feedback-notifier';
 
 const SPACE_ABOVE = 50;
 
-/** Scrolls so that the field stands 50 below the top of what scrolls it. */
-export function scrollToField(field: HTMLElement): void {
+export interface FormCheck {
+  /** The element to point at, or a control's name: found by `data-field`, else by `formControlName`. */
+  at: HTMLElement | string | null | undefined;
+  fails: boolean;
+  text: string;
+  yellow?: boolean;
+}
+
+/** Scrolls so that the field stands a little below the top of what scrolls it. */
+export function scrollToField(field: HTMLElement, above = SPACE_ABOVE): void {
   const view = scrollingParent(field);
-  if (view) view.scrollTop += field.getBoundingClientRect().top - view.getBoundingClientRect().top - SPACE_ABOVE;
+  if (view) view.scrollTop += field.getBoundingClientRect().top - view.getBoundingClientRect().top - above;
 }
 
-/** Brings a field into view and points at it with a red tooltip. Resolves when the tooltip has had its time. */
-export async function warnField(field: HTMLElement | null | undefined, text: string): Promise<void> {
+/** Brings a field into view and points at it with a tooltip. Resolves when the tooltip has had its time. */
+export async function warnField(
+  field: HTMLElement | null | undefined,
+  text: string,
+  { above = SPACE_ABOVE, yellow = false } = {},
+): Promise<void> {
   if (!field) return;
-  scrollToField(field);
-  await new FeedbackNotifier().warningTextField(field, text);
+  scrollToField(field, above);
+  const notifier = new FeedbackNotifier();
+  await (yellow ? notifier.warningYellowTextField(field, text) : notifier.warningTextField(field, text));
 }
 
-/**
- * Points at the first of the controls that fails, in the order of `texts`, and tells whether one did. A control's
- * field is found by its `formControlName`, or by `data-field` where another element should be pointed at.
- */
+/** True when all checks pass. Else the first that fails is brought `above` pixels below the top and told. */
+export function checkForm(page: HTMLElement, checks: readonly FormCheck[], above = SPACE_ABOVE): boolean {
+  const failed = checks.find(({ fails }) => fails);
+  if (!failed) return true;
+  const { at, text, yellow } = failed;
+  void warnField(typeof at === 'string' ? fieldOf(page, at) : at, text, { above, yellow });
+  return false;
+}
+
+/** Points at the first invalid control, in the order of `texts`, and tells whether there was one. */
 export function warnFirstInvalid(page: HTMLElement, form: AbstractControl, texts: Record<string, string>): boolean {
-  const name = Object.keys(texts).find((control) => form.get(control)?.invalid);
-  if (!name) return false;
-  const field = page.querySelector<HTMLElement>(`[data-field="${name}"]`);
-  void warnField(field ?? page.querySelector<HTMLElement>(`[formcontrolname="${name}"]`), texts[name]);
-  return true;
+  const checks = Object.entries(texts).map(([at, text]) => ({ at, fails: !!form.get(at)?.invalid, text }));
+  return !checkForm(page, checks);
+}
+
+function fieldOf(page: HTMLElement, name: string): HTMLElement | null {
+  return page.querySelector(`[data-field="${name}"]`) ?? page.querySelector(`[formcontrolname="${name}"]`);
 }
 
 function scrollingParent(field: HTMLElement): HTMLElement | null {

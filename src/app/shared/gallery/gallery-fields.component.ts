@@ -1,7 +1,7 @@
 import { JsonPipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component, ElementRef } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
-import { warnFirstInvalid } from '../field-warning/field-warning';
+import { checkForm } from '../field-warning/field-warning';
 import { HButtonComponent } from '../h-button/h-button.component';
 import { HDataTimeModalComponent } from '../h-data-time-modal/h-data-time-modal.component';
 import { HDatePickerComponent } from '../h-date-picker/h-date-picker.component';
@@ -54,7 +54,11 @@ export class GalleryFieldsComponent {
   constructor(private readonly element: ElementRef<HTMLElement>) {}
 
   warn(): void {
-    warnFirstInvalid(this.element.nativeElement, this.form, { email: 'Please enter valid email' });
+    const { email } = this.form.controls;
+    checkForm(this.element.nativeElement, [
+      { at: 'email', fails: email.invalid, text: 'Please enter valid email' },
+      { at: 'email', fails: !email.value?.includes('@'), text: 'An address has an @', yellow: true },
+    ]);
   }
 
   done(answer: unknown): void {
