@@ -9,7 +9,9 @@ import {
   Type,
 } from '@angular/core';
 import { Subscription } from 'rxjs';
+import { Layers } from './layers';
 import { PageContext } from './page-stack';
+import { raiseToasts } from './toasts';
 
 /** What a dialog component injects: what it was opened with, and the way to answer. */
 export class DialogContext<C = unknown, R = unknown> {
@@ -31,6 +33,7 @@ export interface DialogOptions<C> {
 interface OpenDialog {
   element: HTMLDialogElement;
   cancelable: boolean;
+  layers: Layers;
   close: (result?: unknown) => void;
 }
 
@@ -52,6 +55,11 @@ export class Dialogs {
   /** How many lie over one another. */
   get size(): number {
     return this.stack.length;
+  }
+
+  /** What the dialog on top has drawn over itself. */
+  get layers(): Layers | undefined {
+    return this.stack.at(-1)?.layers;
   }
 
   async open<C, R>(load: () => Promise<Type<unknown>>, options: DialogOptions<C> = {}): Promise<R | undefined> {
@@ -92,13 +100,17 @@ export class Dialogs {
         this.stack.splice(this.stack.indexOf(entry), 1);
         if (element.open) element.close?.();
         element.remove();
+        raiseToasts();
         ownerGone.unsubscribe();
         component?.destroy();
         resolve(result);
       });
     };
-    const entry: OpenDialog = { element, cancelable, close: close as OpenDialog['close'] };
-    const providers = [{ provide: DialogContext, useValue: new DialogContext<C | undefined, R>(context, close) }];
+    const entry: OpenDialog = { element, cancelable, layers: new Layers(), close: close as OpenDialog['close'] };
+    const providers = [
+      { provide: DialogContext, useValue: new DialogContext<C | undefined, R>(context, close) },
+      { provide: Layers, useValue: entry.layers },
+    ];
     component = this.create(type, element, owner, providers, reject);
     if (!component) {
       open = false;
@@ -106,6 +118,7 @@ export class Dialogs {
     }
     ownerGone.add(owner?.destroyed.subscribe(() => close()));
     this.stack.push(entry);
+    raiseToasts();
 
     element.addEventListener('cancel', (event) => event.preventDefault());
     element.addEventListener('close', () => open && element.isConnected && element.showModal());

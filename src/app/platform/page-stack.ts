@@ -16,6 +16,7 @@ import {
   Type,
 } from '@angular/core';
 import { Subject } from 'rxjs';
+import { Layers } from './layers';
 
 export interface PageGuard {
   canActivate(): Promise<boolean>;
@@ -46,9 +47,11 @@ export class PageContext {
   readonly entered = new Subject<void>();
   /** Emits when another page covers this one, and before it is destroyed. */
   readonly left = new Subject<void>();
-  /** The phone's back key, while this page is on top and no dialog is open. */
+  /** The phone's back key, while this page is on top, isn't held, and has no dialog or layer over it. */
   readonly backPressed = new Subject<void>();
   readonly destroyed = new Subject<void>();
+  readonly layers = new Layers();
+  private holds = false;
 
   constructor(
     readonly path: string,
@@ -60,6 +63,24 @@ export class PageContext {
 
   get inView(): boolean {
     return this.isTop(this);
+  }
+
+  get isHeld(): boolean {
+    return this.holds;
+  }
+
+  /**
+   * For posting and paying: until the action has ended, neither the back key nor the swipe leaves the page, and a
+   * second call does nothing. Dialogs and layers that the action opens close as ever.
+   */
+  async hold<T>(action: () => Promise<T>): Promise<T | undefined> {
+    if (this.holds) return undefined;
+    this.holds = true;
+    try {
+      return await action();
+    } finally {
+      this.holds = false;
+    }
   }
 }
 

@@ -1,4 +1,4 @@
-const LAYERS = 'dialog, [role=dialog], .page';
+const LAYERS = 'dialog, [role=dialog], .page, .toasts';
 const DOUBLE_TAP_MS = 350;
 /** How far apart the two taps may be; a tap elsewhere is meant. */
 const DOUBLE_TAP_PX = 50;

@@ -126,8 +126,6 @@ export class SighUpPageComponent {
   }
 
   goPrev(): void {
-    // The phone's back key comes here too, and must not cost the whole form.
-    if (this.isOpenGender) return this.onDatePickerCloseGender();
     void this.appService.goRoute(['driver-login'], null, true);
   }
 

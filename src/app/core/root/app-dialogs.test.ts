@@ -76,6 +76,14 @@ describe('AppDialogs', () => {
     expect(modal.showFixedModal).toHaveBeenCalledTimes(1);
   });
 
+  it('closes an open notice once the app is outdated', () => {
+    const { app } = start();
+    const closeNotice = vi.fn();
+    app.envCloseCurrentModal.subscribe(closeNotice);
+    app.envPublishNewVersionApp.emit();
+    expect(closeNotice).toHaveBeenCalledOnce();
+  });
+
   it('lets nobody wait for a warning that does not open', async () => {
     const { app } = start();
     await app.goWarningTimeout();

@@ -133,6 +133,7 @@ export class AppDialogs {
     on(app.envOpenModerateInformation, () => this.showDriverValidated());
     // A notice for the last user must not wait for the next one.
     on(this.sessionService.envSessionWiped, async () => app.envCloseCurrentModal.emit());
+    on(app.envPublishNewVersionApp, async () => app.envCloseCurrentModal.emit());
 
     app.repeatWarning();
 
@@ -143,12 +144,12 @@ export class AppDialogs {
 
   /** The dialog itself tells that it closes; whoever waits for that must not wait for one that never opened. */
   private async warn(load: () => Promise<Type<unknown>>, closed: EventEmitter<void>): Promise<void> {
-    this.appService.isModalShowed = true;
+    const unmark = this.appService.markModal();
     if (this.device.isIos) await wait(500);
+    unmark();
     try {
       await this.modalService.showFixedModal(this.vcRef, {}, load);
     } catch {
-      this.appService.isModalShowed = false;
       closed.emit();
     }
   }

@@ -4,16 +4,15 @@ import { take } from 'rxjs';
 import { MessageLine, SelectedModalOptions } from '@core/models/dialogs';
 import { AppService } from '@core/services/ui/app.service';
 import { CameraService } from '@core/services/media/camera.service';
+import { FeedbackNotifier } from '@core/services/ui/feedback-notifier';
 import { ModalService } from '@core/services/ui/modal.service';
-import { HMessageModalComponent } from '../h-message-modal/h-message-modal.component';
+import { confirm } from '../confirm/confirm';
 import { HSelectedModalComponent } from '../h-selected-modal/h-selected-modal.component';
 import { HSignUpModalV2Component } from '../h-sign-up-modal-v2/h-sign-up-modal-v2.component';
 import { HWarning5xxErrorComponent } from '../warnings/warning-5xx-error.component';
 import { HWarningNetworkMonitoringComponent } from '../warnings/warning-network-monitoring.component';
 import { HWarningSessionDeletedComponent } from '../warnings/warning-session-deleted.component';
 import { HWarningTimeoutComponent } from '../warnings/warning-timeout.component';
-
-type Inline = Partial<HMessageModalComponent>;
 
 const REJECTED: MessageLine[] = [
   { style: 'default', message: 'Customer has' },
@@ -37,13 +36,12 @@ const day = (years: number) => new Date(new Date().getFullYear() + years, 2, 15)
   selector: 'gallery-dialogs',
   templateUrl: './gallery-dialogs.component.html',
   styleUrl: './gallery-dialogs.component.scss',
-  imports: [HMessageModalComponent, HSelectedModalComponent],
+  imports: [HSelectedModalComponent],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class GalleryDialogsComponent {
   answer = '';
   protected readonly entries = Object.entries<() => unknown>;
-  inline: Inline | null = null;
 
   readonly groups: { title: string; dialogs: Record<string, () => unknown> }[] = [
     {
@@ -69,13 +67,13 @@ export class GalleryDialogsComponent {
     {
       title: 'Messages',
       dialogs: {
-        'Plain message': () =>
-          this.modal.showMessageModalV2(
-            this.vcRef,
-            'Password recovery',
-            [{ style: 'default', message: 'Your request has been received.' }],
-            { okLabelBtn: 'OK' },
-          ),
+        'Plain message': () => this.message(),
+        'Toasts over a dialog': async () => {
+          const notifier = new FeedbackNotifier();
+          notifier.info('You have available job');
+          notifier.warning('The photo could not be uploaded.');
+          return this.message();
+        },
         'Photo confirmation': () =>
           this.modal.showImageConfirmModalV2(this.vcRef, 'Confirm', [], { type: 'upload-img', okLabelBtn: 'OK' }),
       },
@@ -83,19 +81,20 @@ export class GalleryDialogsComponent {
     {
       title: 'Inside the screen',
       dialogs: {
-        'Inline, one button': () => this.show({ title: 'Location', messages: LINES }),
+        'Inline, one button': () => confirm(this.vcRef, { title: 'Location', messages: LINES }),
         'Inline, two buttons': () =>
-          this.show({ title: 'Delete card', type: 'ok&cancel', typeColor: 'okWar', messages: REJECTED }),
+          confirm(this.vcRef, { title: 'Delete card', type: 'ok&cancel', typeColor: 'okWar', messages: REJECTED }),
         'Inline, with text': () =>
-          this.show({
+          confirm(this.vcRef, {
             title: 'Decline',
             type: 'ok&cancel',
             isTextField: true,
             textFieldLabel: 'Reason',
+            okLabelBtn: 'OK',
             messages: LINES,
           }),
         'Inline, confirm word': () =>
-          this.show({
+          confirm(this.vcRef, {
             title: 'Delete account',
             type: 'ok&cancel',
             btnOkColor: 'read',
@@ -104,6 +103,9 @@ export class GalleryDialogsComponent {
             messages: LINES,
             replyFromNewLine: true,
           }),
+        'Inline, fixed': () => confirm(this.vcRef, { title: 'No back key', messages: LINES, fixed: true }),
+        'Dialog over a layer': () =>
+          Promise.all([confirm(this.vcRef, { title: 'Location', messages: LINES }), this.message()]),
         'Inline list picker': () =>
           this.select({ type: 'ListPicker', listPicker: { options: ELEVATOR, selectedValue: 2 } }),
         'Inline time picker': () => this.select({ type: 'TimePicker', timePicker: { hour: 14, minute: 30 } }),
@@ -147,15 +149,6 @@ export class GalleryDialogsComponent {
   async open(dialog: () => unknown): Promise<void> {
     this.answer = '';
     const answer = await dialog();
-    if (!this.inline) this.tell(answer);
-  }
-
-  close(answer: string, text?: string): void {
-    this.inline = null;
-    this.tell(text === undefined ? answer : { answer, text });
-  }
-
-  private tell(answer: unknown): void {
     this.answer = answer instanceof HTMLCanvasElement ? `${answer.width} × ${answer.height}` : JSON.stringify(answer);
   }
 
@@ -167,8 +160,9 @@ export class GalleryDialogsComponent {
     return this.modal.openSelectPickV2(this.vcRef, context);
   }
 
-  private show(inline: Inline): void {
-    this.inline = inline;
+  private message() {
+    const messages: MessageLine[] = [{ style: 'default', message: 'Your request has been received.' }];
+    return this.modal.showMessageModalV2(this.vcRef, 'Password recovery', messages, { okLabelBtn: 'OK' });
   }
 
   private select(options: SelectedModalOptions): Promise<unknown> {

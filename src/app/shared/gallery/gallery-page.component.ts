@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { AppService } from '@core/services/ui/app.service';
 import { HActionBarComponent } from '../h-action-bar/h-action-bar.component';
 import { GalleryBarsComponent } from './gallery-bars.component';
 import { GalleryButtonsComponent } from './gallery-buttons.component';
@@ -10,7 +11,7 @@ import { GalleryKitComponent } from './gallery-kit.component';
 @Component({
   selector: 'gallery-page',
   template: `
-    <h-action-bar [type]="1" label="Gallery" />
+    <h-action-bar [type]="1" label="Gallery" [prevHidden]="false" (onTapPrev)="app.goBack()" />
     <main>
       <gallery-kit />
       <gallery-buttons />
@@ -35,4 +36,6 @@ import { GalleryKitComponent } from './gallery-kit.component';
   ],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class GalleryPageComponent {}
+export class GalleryPageComponent {
+  constructor(protected readonly app: AppService) {}
+}

@@ -31,6 +31,8 @@ export class HMessageModalComponent {
   /** The word to type before the OK button works. */
   @Input() keyBlockOkButton = '';
   @Input() hitBlockOkButtonInput = '';
+  /** The back key doesn't close it. */
+  @Input() fixed = false;
 
   /** Carries the field's text with `isTextField`, else nothing. */
   @Output() readonly envOk = new EventEmitter<string | undefined>();

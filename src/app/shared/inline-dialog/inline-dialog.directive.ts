@@ -1,9 +1,11 @@
 import { CdkTrapFocus } from '@angular/cdk/a11y';
-import { Directive, EventEmitter, Output } from '@angular/core';
+import { booleanAttribute, DestroyRef, Directive, EventEmitter, Input, Optional, Output } from '@angular/core';
+import { Layers } from '@platform/layers';
+import { PageContext } from '@platform/page-stack';
 
 /**
- * The layer of a dialog that a screen draws over itself. It takes the focus of a tap beside its buttons: the page below
- * would else get it, and with it the keys.
+ * A layer that a page or a dialog draws over itself, open for as long as its element exists. It takes the focus of a
+ * tap beside its buttons: the page below would else get it, and with it the keys.
  */
 @Directive({
   selector: '[inlineDialog]',
@@ -13,13 +15,34 @@ import { Directive, EventEmitter, Output } from '@angular/core';
     'aria-modal': 'true',
     tabindex: '-1',
     style: 'outline: none',
-    '(keydown.escape)': '$event.preventDefault(); dismissed.emit()',
+    '(keydown.escape)': 'onEscape($event)',
   },
 })
 export class InlineDialogDirective {
+  /** Only its own buttons close it: the back key and Escape do nothing, nor do they reach the page. */
+  @Input({ transform: booleanAttribute }) fixed = false;
+  /** The back key or Escape. */
   @Output() readonly dismissed = new EventEmitter<void>();
 
-  constructor(trap: CdkTrapFocus) {
+  constructor(
+    trap: CdkTrapFocus,
+    destroyRef: DestroyRef,
+    @Optional() ofDialog: Layers | null,
+    @Optional() page: PageContext | null,
+  ) {
     trap.autoCapture = true;
+    const remove = (ofDialog ?? page?.layers)?.add(() => this.dismiss());
+    if (remove) destroyRef.onDestroy(remove);
+  }
+
+  protected onEscape(event: Event): void {
+    // A layer inside this one has taken the key.
+    if (event.defaultPrevented) return;
+    event.preventDefault();
+    this.dismiss();
+  }
+
+  private dismiss(): void {
+    if (!this.fixed) this.dismissed.emit();
   }
 }

@@ -51,18 +51,15 @@ export class CameraService {
     const load = () =>
       import('@shared/h-camera-modal-v2/h-camera-modal-v2.component').then((file) => file.CameraModalV2Component);
     this.loadingIndicatorService.showLoader();
-    this.setOpen(true);
+    const unmark = this.appService.markModal();
+    this.appService.isCameraModalV2Showed = true;
     try {
       const owner = viewContainer.injector.get(PageContext, null);
       return (await this.dialogs.open<unknown, Picture | null>(load, { fullscreen: true, owner })) ?? undefined;
     } finally {
-      this.setOpen(false);
+      unmark();
+      this.appService.isCameraModalV2Showed = false;
       this.loadingIndicatorService.hideLoader();
     }
-  }
-
-  private setOpen(isOpen: boolean): void {
-    this.appService.isModalShowed = isOpen;
-    this.appService.isCameraModalV2Showed = isOpen;
   }
 }

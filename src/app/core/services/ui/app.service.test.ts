@@ -4,7 +4,8 @@ import { Dialogs } from '@platform/dialogs';
 import { Lifecycle } from '@platform/lifecycle';
 import { LoaderOverlay } from '@platform/loader';
 import { GeoLocation } from '@platform/location';
-import { PageStack } from '@platform/page-stack';
+import { Layers } from '@platform/layers';
+import { PageContext, PageStack } from '@platform/page-stack';
 import { AppService } from './app.service';
 
 const here = { latitude: 37.7, longitude: -122.4 };
@@ -114,7 +115,7 @@ describe('AppService', () => {
   ])('counts the full-screen map as a dialog (over another: $dialogBefore)', async (row) => {
     const { app } = start();
     const flags = () => [app.isModalShowed, app.isModalFromModalShowed];
-    app.isModalShowed = row.dialogBefore;
+    if (row.dialogBefore) app.markModal();
     app.envFullScreanMap.emit();
     expect([app.isFullScreanMap, ...flags()]).toEqual([true, ...row.flagsInside]);
     app.envFullScreanMap.emit(true);
@@ -134,28 +135,68 @@ describe('AppService', () => {
     expect(app.isPrewClicTimer).toBe(false);
   });
 
-  it.each<[string, { isShown?: boolean; closesItself?: boolean }, number, string[]]>([
-    ['nothing but wait under the loader', { isShown: true }, 0, []],
+  it.each<
+    [string, { isShown?: boolean; closesItself?: boolean; isHeld?: boolean; layered?: string[] }, number, string[]]
+  >([
+    ['nothing but wait under the loader', { isShown: true, layered: ['page'] }, 0, []],
     ['reach the page', {}, 0, ['event', 'page']],
-    ['close the dialog on top', {}, 2, ['event', 'dialog']],
+    ['close the dialog on top', { layered: ['page'] }, 2, ['event', 'dialog']],
     ['spare what lies below a dialog that has closed itself', { closesItself: true }, 2, ['event']],
-  ])('lets the back key %s', (_, { isShown = false, closesItself = false }, size, expected) => {
-    const log: string[] = [];
-    const dialogs = { size, back: () => log.push('dialog') };
-    const page = { path: 'news', backPressed: { next: () => log.push('page') } };
-    const { app, lifecycle } = start({
-      providers: [
-        { provide: LoaderOverlay, useValue: { isShown } },
-        { provide: Dialogs, useValue: dialogs },
-        { provide: PageStack, useValue: { current: page } },
-      ],
+    ['close the layer of the page, and nothing else', { layered: ['page'] }, 0, ['layer of page']],
+    ['close the layer of a dialog first', { layered: ['page', 'dialog'] }, 1, ['layer of dialog']],
+    ['do nothing on a held page', { isHeld: true }, 0, []],
+    ['close a dialog over a held page', { isHeld: true }, 1, ['event', 'dialog']],
+  ])(
+    'lets the back key %s',
+    (_, { isShown = false, closesItself = false, isHeld = false, layered = [] }, size, expected) => {
+      const log: string[] = [];
+      const layersOf = (owner: string) => {
+        const layers = new Layers();
+        if (layered.includes(owner)) layers.add(() => log.push(`layer of ${owner}`));
+        return layers;
+      };
+      const dialogs = { size, layers: layersOf('dialog'), back: () => log.push('dialog') };
+      const page = { path: 'news', isHeld, layers: layersOf('page'), backPressed: { next: () => log.push('page') } };
+      const { app, lifecycle } = start({
+        providers: [
+          { provide: LoaderOverlay, useValue: { isShown } },
+          { provide: Dialogs, useValue: dialogs },
+          { provide: PageStack, useValue: { current: page } },
+        ],
+      });
+      app.envBackButtonTapped.subscribe(() => {
+        log.push('event');
+        if (closesItself) dialogs.size--;
+      });
+      lifecycle.backKey.next();
+      expect(log).toEqual(expected);
+    },
+  );
+
+  it('takes no edge swipe while the page is held or has a layer, and the next one after that', async () => {
+    const page = new PageContext('pay', {}, {}, {}, () => true);
+    const { app, device } = start({ providers: [{ provide: PageStack, useValue: { current: page } }] });
+    device.isIos = true;
+    const view = document.createElement('div');
+    const left = vi.fn();
+    void app.envSwipeBackIos(view).then(left);
+    const swipe = async () => {
+      view.dispatchEvent(Object.assign(new Event('touchstart'), { touches: [{ clientX: 5, clientY: 300 }] }));
+      view.dispatchEvent(Object.assign(new Event('touchend'), { changedTouches: [{ clientX: 200, clientY: 300 }] }));
+      await vi.advanceTimersByTimeAsync(0);
+    };
+
+    await page.hold(async () => {
+      expect(await page.hold(async () => 'paid twice')).toBeUndefined();
+      await swipe();
     });
-    app.envBackButtonTapped.subscribe(() => {
-      log.push('event');
-      if (closesItself) dialogs.size--;
-    });
-    lifecycle.backKey.next();
-    expect(log).toEqual(expected);
+    await expect(page.hold(() => Promise.reject(new Error('declined')))).rejects.toThrow('declined');
+    const remove = page.layers.add(() => {});
+    await swipe();
+    expect(left).not.toHaveBeenCalled();
+    remove();
+    await swipe();
+    expect(left).toHaveBeenCalled();
   });
 
   describe('location', () => {

@@ -121,6 +121,7 @@ export class AppService {
     mark: (isOpen: boolean) => (this.isOpenWarning5xEerror = isOpen),
   };
 
+  private readonly modalMarks = new Set<object>();
   private prewClic?: Subscription;
   private geolocationMon?: Subscription;
 
@@ -188,7 +189,22 @@ export class AppService {
 
   /** Resolves when the user draws the view back from its left edge. Only iPhones, which have no back key, know that. */
   envSwipeBackIos(view: HTMLElement): Promise<void> {
-    return firstValueFrom(this.device.isIos ? edgeSwipes(view) : NEVER);
+    const isFree = () => {
+      const page = this.pages.current;
+      return !this.loader.isShown && !this.dialogs.size && !page?.layers.size && !page?.isHeld;
+    };
+    return firstValueFrom(this.device.isIos ? edgeSwipes(view).pipe(filter(isFree)) : NEVER);
+  }
+
+  /** Sets `isModalShowed` for one dialog. Returns what to call when it has gone; the flag goes with the last one. */
+  markModal(): () => void {
+    const mark = {};
+    this.modalMarks.add(mark);
+    this.isModalShowed = true;
+    return () => {
+      this.modalMarks.delete(mark);
+      this.updateModalFlag();
+    };
   }
 
   goWarningTimeout(): Promise<void> {
@@ -325,12 +341,16 @@ export class AppService {
     void this.storage.clear();
   }
 
-  /** One press closes the top dialog or reaches the page, never both, and never navigates by itself. */
+  /** One press does one thing: it closes the dialog or layer on top, or reaches the page. It never navigates by itself. */
   private backKey(): void {
     if (this.loader.isShown) return;
     const { size } = this.dialogs;
+    const page = this.pages.current;
+    const layers = size ? this.dialogs.layers : page?.layers;
+    if (layers?.size) return layers.dismissTop();
+    if (!size && page?.isHeld) return;
     this.envBackButtonTapped.emit();
-    if (!size) this.pages.current?.backPressed.next();
+    if (!size) page?.backPressed.next();
     // A dialog that listens to the event has closed itself by now.
     else if (size === this.dialogs.size) this.dialogs.back();
   }
@@ -343,9 +363,13 @@ export class AppService {
       return;
     }
     timer(300).subscribe(() => {
-      if (this.isModalFromModalShowed) this.isModalFromModalShowed = false;
-      else this.isModalShowed = false;
+      this.isModalFromModalShowed = false;
+      this.updateModalFlag();
     });
+  }
+
+  private updateModalFlag(): void {
+    this.isModalShowed = this.modalMarks.size > 0 || this.isFullScreanMap;
   }
 
   private connectionChanged(type: number): void {

@@ -51,6 +51,18 @@ describe('ModalService', () => {
     expect([app.isModalShowed, dialogs.size, document.querySelector('dialog')]).toEqual([false, 0, null]);
   });
 
+  it('keeps the mark of a dialog while others come and go over it', async () => {
+    const { modal, vcRef, app, dialogs } = start();
+    const below = modal.showModal(vcRef, {}, TestDialog);
+    await settled();
+    await modal.showFixedModal(vcRef, 'hasty', TestDialog);
+    await modal.showModal(vcRef, 'broken', TestDialog).catch(() => {});
+    expect(app.isModalShowed).toBe(true);
+    dialogs.back();
+    await below;
+    expect(app.isModalShowed).toBe(false);
+  });
+
   it('closes by the back key only what may be dismissed', async () => {
     const { modal, vcRef, dialogs } = start();
     const dismissed = modal.showModal(vcRef, {}, TestDialog);

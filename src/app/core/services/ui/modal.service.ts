@@ -106,15 +106,15 @@ export class ModalService {
     tellsResult = false,
   ): Promise<R | undefined> {
     if (this.app.isNewAppVersion) throw undefined;
-    if (marks) this.app.isModalShowed = true;
+    const unmark = marks ? this.app.markModal() : undefined;
     try {
       const owner = vcRef.injector.get(PageContext, null);
       const result = await this.dialogs.open<unknown, R>(load, { context, fullscreen, cancelable, owner });
-      this.app.isModalShowed = false;
+      unmark?.();
       this.modalClosed.emit(tellsResult ? result : undefined);
       return result;
     } catch (error) {
-      this.app.isModalShowed = false;
+      unmark?.();
       throw error;
     }
   }

@@ -1,0 +1,46 @@
+import { expect, test } from '../app.ts';
+
+test('each press of the back key closes one thing: the dialog, the layer, the page', async ({ phone }) => {
+  const { page } = phone;
+  await phone.open('gallery');
+  const dialog = page.locator('dialog');
+  const layer = page.locator('.page h-message-modal');
+  await page.getByRole('button', { name: 'Dialog over a layer' }).click();
+  await expect(dialog).toBeVisible();
+
+  await page.goBack();
+  await expect(dialog).toHaveCount(0);
+  await expect(layer.getByRole('dialog')).toBeVisible();
+  await page.goBack();
+  await expect(layer).toHaveCount(0);
+  await phone.seePage('gallery');
+  await page.goBack();
+  await phone.seePage('');
+});
+
+test('a question is covered with its page, and still there on the way back', async ({ phone }) => {
+  const { page } = phone;
+  await phone.open('gallery');
+  await page.getByRole('button', { name: 'Inline, confirm word' }).click();
+  const word = page.getByLabel('Please enter DELETE here');
+  await word.fill('DELETE');
+  await phone.goTo('consumer_forgot_password');
+  await expect(word).toBeHidden();
+  await page.goBack();
+  await page.getByRole('dialog').getByRole('button', { name: 'Delete', exact: true }).click();
+  await expect(page.locator('gallery-dialogs').getByRole('status')).toHaveText('true');
+});
+
+test('a tap on a toast closes the toast, not the dialog beneath it', async ({ phone }) => {
+  const { page } = phone;
+  await phone.open('gallery');
+  await page.getByRole('button', { name: 'Toasts over a dialog' }).click();
+  const toasts = page.locator('dialog .toast');
+  await expect(toasts).toHaveCount(2);
+  await toasts.last().dblclick();
+  await expect(toasts).toHaveCount(1);
+  await expect(page.locator('dialog')).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(page.locator('dialog')).toHaveCount(0);
+  await expect(page.locator('.toast')).toBeVisible();
+});
