@@ -1,4 +1,4 @@
-import { expect, test } from '../app.ts';
+import { expect, password, test } from '../app.ts';
 
 const counts = '/api/main/auth-consumer/jobs/active-job-counts';
 
@@ -18,8 +18,10 @@ for (const { who, does, lands, role, refused } of [
     await phone.signIn(`${who}@vendaro.test`);
     await phone.seePage(lands);
     // The form may still lie beneath.
-    for (const field of await phone.page.locator('login-page [type=password]').all())
-      await expect(field).toHaveValue('');
+    const typed = await phone.page
+      .locator('login-page input')
+      .evaluateAll((fields) => fields.map((field) => (field as HTMLInputElement).value));
+    expect(typed).not.toContain(password);
     await expect.poll(() => backEnd.calls('devices/register')).toHaveLength(1);
     await expect.poll(() => backEnd.control('GET', 'sockets')).toMatchObject([{ user: `${who}@vendaro.test` }]);
     expect(
