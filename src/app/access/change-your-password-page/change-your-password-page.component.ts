@@ -7,10 +7,8 @@ import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.ser
 import { runOnce } from '@core/services/ui/run-once';
 import { UserService } from '@core/services/session/user.service';
 import { PageContext } from '@platform/page-stack';
-import { HActionBarComponent } from '@shared/h-action-bar/h-action-bar.component';
-import { HButtonComponent } from '@shared/h-button/h-button.component';
 import { HInputComponent } from '@shared/h-input/h-input.component';
-import { VersionAppPageComponent } from '@shared/version-label/version-label.component';
+import { PageFrame } from '@shared/page-frame';
 import { checkPasswordRule, repeatsPassword } from '../password-rules/password-rules';
 
 @Component({
@@ -18,14 +16,7 @@ import { checkPasswordRule, repeatsPassword } from '../password-rules/password-r
   templateUrl: './change-your-password-page.component.html',
   styleUrl: './change-your-password-page.component.scss',
   host: { class: 'scenery' },
-  imports: [
-    NgTemplateOutlet,
-    ReactiveFormsModule,
-    HActionBarComponent,
-    HButtonComponent,
-    HInputComponent,
-    VersionAppPageComponent,
-  ],
+  imports: [NgTemplateOutlet, ReactiveFormsModule, HInputComponent, PageFrame],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class ChangeYourPasswordPageComponent {

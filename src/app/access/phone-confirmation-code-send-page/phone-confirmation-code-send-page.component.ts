@@ -9,9 +9,7 @@ import { UserService } from '@core/services/session/user.service';
 import { PageContext } from '@platform/page-stack';
 import { wait } from '@platform/time';
 import { warnField } from '@shared/field-warning/field-warning';
-import { HActionBarComponent } from '@shared/h-action-bar/h-action-bar.component';
-import { HButtonComponent } from '@shared/h-button/h-button.component';
-import { VersionAppPageComponent } from '@shared/version-label/version-label.component';
+import { PageFrame } from '@shared/page-frame';
 
 const RESEND_SECONDS = 30;
 /** One less than the codes have: whether a short one is right is for the back end to say. */
@@ -23,7 +21,7 @@ const SHORTEST_CODE = 5;
   templateUrl: './phone-confirmation-code-send-page.component.html',
   styleUrl: '../phone-confirmation.scss',
   host: { class: 'scenery' },
-  imports: [ReactiveFormsModule, HActionBarComponent, HButtonComponent, VersionAppPageComponent],
+  imports: [ReactiveFormsModule, PageFrame],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class PhoneConfirmationCodeSendPageComponent {

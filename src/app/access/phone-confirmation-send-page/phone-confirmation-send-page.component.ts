@@ -7,10 +7,8 @@ import { runOnce } from '@core/services/ui/run-once';
 import { UserService } from '@core/services/session/user.service';
 import { PageContext } from '@platform/page-stack';
 import { warnField } from '@shared/field-warning/field-warning';
-import { HActionBarComponent } from '@shared/h-action-bar/h-action-bar.component';
-import { HButtonComponent } from '@shared/h-button/h-button.component';
 import { HPhoneMaskedTextFieldComponent } from '@shared/h-phone-masked-text-field/h-phone-masked-text-field.component';
-import { VersionAppPageComponent } from '@shared/version-label/version-label.component';
+import { PageFrame } from '@shared/page-frame';
 
 const PHONE = 'phoneConfirmation';
 const TYPE = 'phoneConfirmationType';
@@ -21,13 +19,7 @@ const TYPE = 'phoneConfirmationType';
   templateUrl: './phone-confirmation-send-page.component.html',
   styleUrl: '../phone-confirmation.scss',
   host: { class: 'scenery' },
-  imports: [
-    ReactiveFormsModule,
-    HActionBarComponent,
-    HButtonComponent,
-    HPhoneMaskedTextFieldComponent,
-    VersionAppPageComponent,
-  ],
+  imports: [ReactiveFormsModule, HPhoneMaskedTextFieldComponent, PageFrame],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class PhoneConfirmationSendPageComponent {

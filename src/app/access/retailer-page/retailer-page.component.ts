@@ -6,10 +6,8 @@ import { GoogleGeocodeService } from '@core/services/jobs/google-geocode.service
 import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
 import { runOnce } from '@core/services/ui/run-once';
 import { UserService } from '@core/services/session/user.service';
-import { HActionBarComponent } from '@shared/h-action-bar/h-action-bar.component';
-import { HButtonComponent } from '@shared/h-button/h-button.component';
 import { HInputComponent } from '@shared/h-input/h-input.component';
-import { VersionAppPageComponent } from '@shared/version-label/version-label.component';
+import { PageFrame } from '@shared/page-frame';
 import { AcceptTermsComponent } from '../accept-terms/accept-terms.component';
 import { zipLookup } from '../zip-lookup/zip-lookup';
 
@@ -18,14 +16,7 @@ import { zipLookup } from '../zip-lookup/zip-lookup';
   selector: 'retailer-page',
   templateUrl: './retailer-page.component.html',
   styleUrl: './retailer-page.component.scss',
-  imports: [
-    AcceptTermsComponent,
-    HActionBarComponent,
-    HButtonComponent,
-    HInputComponent,
-    ReactiveFormsModule,
-    VersionAppPageComponent,
-  ],
+  imports: [AcceptTermsComponent, HInputComponent, ReactiveFormsModule, PageFrame],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class RetailerPageComponent implements OnInit {

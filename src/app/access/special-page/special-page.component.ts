@@ -15,11 +15,9 @@ import { runOnce } from '@core/services/ui/run-once';
 import { SessionService } from '@core/services/session/session.service';
 import { SignedIn, UserService } from '@core/services/session/user.service';
 import { scrollToField } from '@shared/field-warning/field-warning';
-import { HActionBarComponent } from '@shared/h-action-bar/h-action-bar.component';
-import { HButtonComponent } from '@shared/h-button/h-button.component';
 import { HInputComponent } from '@shared/h-input/h-input.component';
 import { PhotoSlot } from '@shared/photo-slot/photo-slot';
-import { VersionAppPageComponent } from '@shared/version-label/version-label.component';
+import { PageFrame } from '@shared/page-frame';
 import { AcceptTermsComponent } from '../accept-terms/accept-terms.component';
 import { CLIENT_ID } from '../login-page/sign-in';
 import { zipLookup } from '../zip-lookup/zip-lookup';
@@ -30,15 +28,7 @@ import { bankFields, claimBody, claimFields, firstWrongField, newClaimForm } fro
   selector: 'special-page',
   templateUrl: './special-page.component.html',
   styleUrl: './special-page.component.scss',
-  imports: [
-    AcceptTermsComponent,
-    FormsModule,
-    HActionBarComponent,
-    HButtonComponent,
-    HInputComponent,
-    ReactiveFormsModule,
-    VersionAppPageComponent,
-  ],
+  imports: [AcceptTermsComponent, FormsModule, HInputComponent, ReactiveFormsModule, PageFrame],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class SpecialPageComponent implements OnInit {
