@@ -162,9 +162,9 @@ export class AppDialogs {
   private async showContactlessRequest(jobUuid: string): Promise<void> {
     if ((await this.show(contactlessRequest)) !== 'OK') return;
     await wait(500);
-    this.loadingIndicatorService.showLoader();
-    await this.jobService.goRouteJobTimelineConsumerPage({ uuid: jobUuid }).catch(() => {});
-    this.loadingIndicatorService.hideLoader();
+    await this.loadingIndicatorService
+      .during(() => this.jobService.goRouteJobTimelineConsumerPage({ uuid: jobUuid }))
+      .catch(() => {});
   }
 
   private async showContactlessRejected(): Promise<void> {

@@ -63,6 +63,8 @@ export class JobService extends JobRequests {
   selectWiteItemsJob?: Job;
   isMapSetDriverMarker = true;
   lngNoReadMess = 0;
+  /** The job whose unread messages `lngNoReadMess` counts. */
+  noReadMessJobUuid = '';
 
   /** The job that job creation edits; nothing while a new one is made. */
   selectEditJob: Job | null = null;
@@ -238,8 +240,7 @@ export class JobService extends JobRequests {
 
   /** Opens the route that the driver has to work on; false when there is none. */
   async goToRoute(isStillWanted = () => true): Promise<boolean> {
-    this.loadingIndicatorService.showLoader();
-    const page = await this.findRoute().finally(() => this.loadingIndicatorService.hideLoader());
+    const page = await this.loadingIndicatorService.during(() => this.findRoute());
     if (!page || !isStillWanted()) return false;
     await this.appService.goRoute(['driver_schedule_way_points_page', page.key], null, false, { type: page.type });
     return true;
@@ -279,9 +280,7 @@ export class JobService extends JobRequests {
 
   /** A driver has added services: the consumer is led to what has to be settled. */
   private async onAddonsAdded(jobUuid: string | undefined): Promise<void> {
-    if (!this.loadingIndicatorService.isIndicatorShow) this.loadingIndicatorService.showLoader();
-    await wait(2000);
-    this.loadingIndicatorService.hideLoader();
+    await this.loadingIndicatorService.during(() => wait(2000));
     if (!jobUuid || !this.sessionService.token) return;
     try {
       const json = await this.getJobDetail(jobUuid);

@@ -95,9 +95,7 @@ export class FirebaseService {
 
   /** The loader covers the time in which the app comes back to its feet. */
   async goMessage({ data }: PushMessage): Promise<void> {
-    this.loadingIndicatorService.showLoader();
-    await wait(3000);
-    this.loadingIndicatorService.hideLoader();
+    await this.loadingIndicatorService.during(() => wait(3000));
     // It may be meant for somebody who has signed out since.
     const script = this.sessionService.token && pushScript(data);
     if (!script) return;

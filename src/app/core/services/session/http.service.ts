@@ -308,7 +308,7 @@ export class HttpService {
   }
 
   private hideLoaderSoon(): void {
-    timer(300).subscribe(() => this.loadingIndicatorService.hideLoader());
+    timer(300).subscribe(() => this.loadingIndicatorService.hideIdleLoader());
   }
 }
 

@@ -1,3 +1,4 @@
+import { wait } from '@platform/time';
 import { FakeAnswer, fakeCore, toastTexts } from '@testing/fakes';
 import { AuthToken } from '../../models/auth-token';
 import { User } from '../../models/user';
@@ -5,6 +6,7 @@ import { AppService } from '../ui/app.service';
 import { DriverService } from '../drivers/driver.service';
 import { FirebaseService } from '../live/firebase.service';
 import { JobService } from '../jobs/job.service';
+import { LoadingIndicatorService } from '../ui/loading-indicator.service';
 import { LoadService } from './load.service';
 import { SessionService } from './session.service';
 import { WebSocketService } from '../live/web-socket.service';
@@ -89,6 +91,28 @@ describe('LoadService', () => {
     core.app.inEnvLoadApp();
     await vi.advanceTimersByTimeAsync(0);
     expect(core.http.to('main/user')).toHaveLength(answer || !user || user === announced ? 0 : 1);
+  });
+
+  it('shows the loader while the jobs have to tell the role', async () => {
+    const core = start({ token, currentUser: JSON.stringify(new User(consumer)) }, consumer);
+    core.http.answers = { 'active-job-counts': () => wait(1000).then(() => ({ json: { customerActiveJobs: 1 } })) };
+    const loader = core.get(LoadingIndicatorService);
+    void core.load.canActivate();
+    await vi.advanceTimersByTimeAsync(900);
+    expect(loader.isIndicatorShow).toBe(true);
+    await vi.advanceTimersByTimeAsync(100);
+    expect([loader.isIndicatorShow, core.visited]).toEqual([false, ['tab_home']]);
+  });
+
+  it('goes straight to the sign-in page when the driver check finds the session gone, however slow the log-out', async () => {
+    const core = start({ token }, complete);
+    core.http.answers = { 'main/user': { status: 401 }, logout: () => wait(2000).then(() => ({})) };
+    await core.get(SessionService).runLoadStorage();
+    core.load.checkDriver().catch(() => {});
+    await vi.advanceTimersByTimeAsync(0);
+    core.app.envCloseSessionDeleted.emit();
+    await vi.advanceTimersByTimeAsync(3000);
+    expect(core.visited).toEqual(['']);
   });
 
   it('opens no sign-in page over the screen that asks for a newer app', async () => {

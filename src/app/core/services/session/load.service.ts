@@ -12,7 +12,7 @@ import { JobService } from '../jobs/job.service';
 import { LoadingIndicatorService } from '../ui/loading-indicator.service';
 import { OrientationService } from '../media/orientation.service';
 import { SessionService } from './session.service';
-import { UserService } from './user.service';
+import { ActiveJobCounts, UserService } from './user.service';
 import { WebSocketService } from '../live/web-socket.service';
 
 /** What a driver's profile lacks, gravest first, by the back end's codes. */
@@ -59,18 +59,14 @@ export class LoadService implements PageGuard {
   /** Reloads the profile, then sends the driver where it says. */
   async checkDriver(): Promise<void> {
     const hasStayed = this.notePage();
-    this.loadingIndicatorService.showLoader();
     try {
-      await this.userService.reloadProfile();
+      await this.loadingIndicatorService.during(() => this.userService.reloadProfile());
       const progress = this.driver.registrationProcess;
       if (!progress) throw new Error('The driver has no registration progress.');
       const isRegistered = progress.hasBackgroundCheck && progress.hasInformation && progress.hasVehicle;
-      this.loadingIndicatorService.hideLoader();
       this.goCheckDriverErrorRegitry(!hasStayed(), false, !isRegistered, true).catch(() => {});
     } catch (error) {
-      this.loadingIndicatorService.hideLoader();
-      // After the end of the session the start menu would take the place of the sign-in page.
-      timer(300).subscribe(() => this.sessionService.token && this.go('start-menu'));
+      timer(300).subscribe(() => this.hasSession && this.go('start-menu'));
       throw error;
     }
   }
@@ -141,6 +137,11 @@ export class LoadService implements PageGuard {
     this.webSocketService.init();
   }
 
+  /** Once the session ends, the start menu would come before the sign-in page or take its place. */
+  private get hasSession(): boolean {
+    return !!this.sessionService.token && !this.appService.isLoggingOut;
+  }
+
   private get driver(): DriverProfile {
     const driver = this.sessionService.currentUser?.driver;
     if (!driver) throw new Error('The user is no driver.');
@@ -192,7 +193,7 @@ export class LoadService implements PageGuard {
 
   /** Without a stored role the open jobs tell it, the customer's first. */
   private async startByJobs(user: User): Promise<void> {
-    const { customerActiveJobs, driverActiveJobs } = await this.userService.getUserHasActiveJobs();
+    const { customerActiveJobs, driverActiveJobs } = await this.countActiveJobs();
     if (customerActiveJobs > 0) {
       await this.sessionService.saveTypeLogin('consumer');
       await this.go('tab_home');
@@ -239,14 +240,12 @@ export class LoadService implements PageGuard {
   private async goToWork(driver: DriverProfile, threshold: number): Promise<void> {
     const hasStayed = this.notePage();
     if (driver.isPylo && ((await this.jobService.goToRoute(hasStayed)) || !hasStayed())) return;
-    this.loadingIndicatorService.showLoader();
-    const counts = await this.userService.getUserHasActiveJobs().catch(() => null);
-    this.loadingIndicatorService.hideLoader();
+    const counts = await this.countActiveJobs().catch(() => null);
     if (!hasStayed()) return;
     if (!counts) {
       // From the sign-in page, or before any page, the user would have no way on.
       const isAtStart = ['/', '/login', '/driver-login'].includes(this.appService.getCurentPatch());
-      if (isAtStart && this.sessionService.token) await this.go('start-menu');
+      if (isAtStart && this.hasSession) await this.go('start-menu');
       return;
     }
     if (counts.driverActiveJobs > threshold) await this.appService.goRoute(['driver_schedule_page']);
@@ -257,6 +256,10 @@ export class LoadService implements PageGuard {
   private notePage(): () => boolean {
     const page = this.pages.current;
     return () => this.pages.current === page;
+  }
+
+  private countActiveJobs(): Promise<ActiveJobCounts> {
+    return this.loadingIndicatorService.during(() => this.userService.getUserHasActiveJobs());
   }
 
   private goSoon(path: () => string): void {

@@ -42,7 +42,6 @@ export class UserService {
 
   private readonly main: string;
   private readonly auth: string;
-  private isLoggingOut = false;
 
   constructor(
     private readonly http: HttpService,
@@ -256,11 +255,10 @@ export class UserService {
 
   /** However many calls found the session gone, it ends once. */
   private async logOut(): Promise<void> {
-    if (this.isLoggingOut || !this.sessionService.token) return;
-    this.isLoggingOut = true;
-    this.loadingIndicatorService.showLoader();
-    await this.sendLogoutRequest().catch(() => {});
-    this.isLoggingOut = false;
+    if (this.appService.isLoggingOut || !this.sessionService.token) return;
+    this.appService.isLoggingOut = true;
+    await this.loadingIndicatorService.during(() => this.sendLogoutRequest()).catch(() => {});
+    this.appService.isLoggingOut = false;
     this.loadingIndicatorService.hideLoader();
     this.sessionService.removeSession();
   }

@@ -80,6 +80,8 @@ export class AppService {
   isNewAppVersion = false;
   /** The first main screen stands. */
   isLoadApp = false;
+  /** The log-out waits for its request: the token is still held, and the loader stays. */
+  isLoggingOut = false;
   isModalShowed = false;
   isModalFromModalShowed = false;
   isCameraModalV2Showed = false;

@@ -7,15 +7,12 @@ export type RunOnce = <T>(action: () => Promise<T>) => Promise<T | undefined>;
  * One at a time: while an action runs behind the loader, further calls do nothing. A failure that the HTTP client has
  * told the user ends here, so what must not follow it belongs into the action; faults of the app are told and pass.
  */
-export function runOnce(
-  loader: Pick<LoadingIndicatorService, 'showLoader' | 'hideLoader'> & Partial<LoadingIndicatorService>,
-): RunOnce {
+export function runOnce(loader: LoadingIndicatorService): RunOnce {
   let isRunning = false;
   return async (action) => {
     if (isRunning) return undefined;
     isRunning = true;
-    loader.showLoader();
-    const connected = loader.envConnected?.subscribe(() => loader.showLoader());
+    const releaseLoader = loader.hold();
     try {
       return await action();
     } catch (error) {
@@ -23,9 +20,8 @@ export function runOnce(
       new FeedbackNotifier().error();
       throw error;
     } finally {
-      connected?.unsubscribe();
       isRunning = false;
-      loader.hideLoader();
+      releaseLoader();
     }
   };
 }
