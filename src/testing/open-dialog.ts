@@ -1,6 +1,7 @@
 import { Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { DialogContext } from '@platform/dialogs';
+import { findButton } from './buttons';
 import { fakeCore, FakeCoreOptions } from './fakes';
 
 /** A dialog as its opener sees it: taps on its buttons, by their words, and what it answered so far. */
@@ -11,13 +12,7 @@ export function openDialog<T>(type: Type<T>, context: object = {}, options: Fake
   const core = fakeCore({ ...options, providers });
   const fixture = TestBed.createComponent(type);
   const element: HTMLElement = fixture.nativeElement;
-  const button = (words: string) => {
-    const named = [...element.querySelectorAll('button')].find(
-      (candidate) => (candidate.getAttribute('aria-label') ?? candidate.textContent ?? '').trim() === words,
-    );
-    if (!named) throw new Error(`There is no button "${words}".`);
-    return named;
-  };
+  const button = (words: string) => findButton(element, words);
   const tap = (words: string) => {
     button(words).click();
     fixture.detectChanges();

@@ -1,2 +1,8 @@
+import { openScreens } from './open-screens';
+
 // All test files share one page, and toasts of the last one may still be there.
 beforeEach(() => document.querySelectorAll('.toast').forEach((toast) => toast.remove()));
+
+afterEach(async () => {
+  for (const close of openScreens.splice(0)) await close();
+});
