@@ -34,6 +34,8 @@ export class WebSocketService {
   readonly envReviewSubmitted = new EventEmitter<JobNotice>();
   readonly envJobUnassigned = new EventEmitter<JobNotice>();
   readonly envJobAssigned = new EventEmitter<JobNotice>();
+  /** The channel was cut and is open again: what was sent meanwhile is lost. */
+  readonly envReopened = new EventEmitter<void>();
 
   mySocket?: WebSocket;
   isDestroySocket = false;
@@ -62,7 +64,7 @@ export class WebSocketService {
       this.mySocket = socket;
       socket.addEventListener('message', ({ data }) => socket === this.mySocket && this.read(data));
       socket.addEventListener('close', () => {
-        if (socket === this.mySocket) this.reopening = timer(REOPEN_MS).subscribe(() => this.init());
+        if (socket === this.mySocket) this.reopening = timer(REOPEN_MS).subscribe(() => this.reopen());
       });
     } catch {
       console.warn('The push stream does not open.');
@@ -77,6 +79,11 @@ export class WebSocketService {
 
   clearTypePysh(): void {
     timer(REPEAT_MS).subscribe(() => (this.typePysh = ''));
+  }
+
+  private reopen(): void {
+    this.init();
+    this.mySocket?.addEventListener('open', () => this.envReopened.emit());
   }
 
   private close(): void {

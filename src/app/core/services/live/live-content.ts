@@ -1,0 +1,152 @@
+import { DestroyRef, ErrorHandler, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { merge, Observable } from 'rxjs';
+import { PageContext } from '@platform/page-stack';
+import { HttpService } from '../session/http.service';
+import { AppService } from '../ui/app.service';
+import { FeedbackNotifier } from '../ui/feedback-notifier';
+import { LoadingIndicatorService } from '../ui/loading-indicator.service';
+import { WebSocketService } from './web-socket.service';
+
+/** One load, as the page's functions see it. */
+export interface LiveLoad {
+  /** No load before it has succeeded. */
+  readonly isFirst: boolean;
+  /** It only makes up for what was missed: under another page, without the socket, or while the app was away. */
+  readonly isCatchUp: boolean;
+  /** For a request after an `await` in `load`: makes it as quiet as the first one. */
+  call<T>(ask: () => T): T;
+  /** For a navigation or a dialog: now, or when the page is back in view, unless a newer answer has come by then. */
+  whenInView(step: () => void): void;
+}
+
+export interface LiveSource<T> {
+  load(load: LiveLoad): Promise<T>;
+  /** Also comes while the page is covered, but never after its end. */
+  show?(answer: T, load: LiveLoad): void;
+  failed?(load: LiveLoad): void;
+  /** The events that make what is shown old. */
+  news?: readonly Observable<unknown>[];
+}
+
+/** Skipped: the page has ended, or is covered and will load on its return. Nobody is kept waiting for that. */
+export type LoadResult = 'loaded' | 'failed' | 'skipped';
+
+/** All that was asked for since the last load began. */
+interface Wish {
+  isQuiet: boolean;
+  isCatchUp: boolean;
+  hasLoader: boolean;
+  waiting: ((result: LoadResult) => void)[];
+}
+
+/**
+ * How a page follows live news: one load at a time, none while it is covered. Make it in a field or the constructor of
+ * the page or of a widget on it, with which it ends, and begin with `refresh`.
+ */
+export class LiveContent<T> {
+  private readonly page = inject(PageContext);
+  private readonly owner = inject(DestroyRef);
+  private readonly http = inject(HttpService);
+  private readonly loader = inject(LoadingIndicatorService);
+  private readonly errors = inject(ErrorHandler);
+
+  private wish?: Wish;
+  private running?: Wish;
+  private hasLoaded = false;
+  /** The last reload failed without a word, so its news is still missing. */
+  private isBehind = false;
+  private putOff: (() => void)[] = [];
+  private releaseLoader?: () => void;
+
+  constructor(private readonly source: LiveSource<T>) {
+    const on = (events: readonly Observable<unknown>[], react: () => unknown) =>
+      merge(...events)
+        .pipe(takeUntilDestroyed(this.owner))
+        .subscribe(react);
+    on(source.news ?? [], () => this.reload());
+    on([inject(WebSocketService).envReopened, inject(AppService).envApplicationResumeEvent], () => this.catchUp());
+    on([this.page.left], () => this.advance());
+    on([this.page.entered], () => (this.isBehind && !this.wish && !this.running ? this.catchUp() : this.advance()));
+    this.owner.onDestroy(() => this.advance());
+  }
+
+  /** The first load, or one that the user asked for: its failure is told. */
+  refresh({ loader = true } = {}): Promise<LoadResult> {
+    return this.ask({ isQuiet: false, isCatchUp: false, hasLoader: loader });
+  }
+
+  /** A load that nobody tapped for, as on news. */
+  reload(): Promise<LoadResult> {
+    return this.ask({ isQuiet: true, isCatchUp: !this.page.inView, hasLoader: false });
+  }
+
+  private get isSeen(): boolean {
+    return this.page.inView && !this.owner.destroyed;
+  }
+
+  private catchUp(): Promise<LoadResult> {
+    return this.ask({ isQuiet: true, isCatchUp: true, hasLoader: false });
+  }
+
+  private ask({ isQuiet, isCatchUp, hasLoader }: Omit<Wish, 'waiting'>): Promise<LoadResult> {
+    const wish = (this.wish ??= { isQuiet, isCatchUp, hasLoader, waiting: [] });
+    wish.isQuiet &&= isQuiet;
+    wish.isCatchUp &&= isCatchUp;
+    wish.hasLoader ||= hasLoader;
+    return new Promise((resolve) => {
+      wish.waiting.push(resolve);
+      this.advance();
+    });
+  }
+
+  /** Does what is due, after any change of the page, the wish or the load. */
+  private advance(): void {
+    if (this.isSeen && (this.running?.hasLoader || this.wish?.hasLoader)) {
+      this.releaseLoader ??= this.loader.hold();
+    } else {
+      this.releaseLoader?.();
+      this.releaseLoader = undefined;
+    }
+    if (!this.isSeen) {
+      for (const resolve of this.wish?.waiting.splice(0) ?? []) resolve('skipped');
+    } else if (!this.running) {
+      if (this.wish) void this.run(this.wish);
+      else for (const step of this.putOff.splice(0)) step();
+    }
+  }
+
+  private async run(wish: Wish): Promise<void> {
+    this.wish = undefined;
+    this.running = wish;
+    const load: LiveLoad = {
+      isFirst: !this.hasLoaded,
+      isCatchUp: wish.isCatchUp,
+      call: (ask) => (wish.isQuiet ? this.http.quietly(ask) : ask()),
+      whenInView: (step) => (this.isSeen ? step() : void this.putOff.push(step)),
+    };
+    let result: LoadResult = 'skipped';
+    try {
+      const answer = await load.call(() => this.source.load(load));
+      if (this.owner.destroyed) return;
+      this.putOff = [];
+      this.source.show?.(answer, load);
+      this.hasLoaded = true;
+      result = 'loaded';
+    } catch (error) {
+      if (this.owner.destroyed) return;
+      result = 'failed';
+      // The client has dealt with a failed request; an `Error` is a fault of the app.
+      if (error instanceof Error) {
+        this.errors.handleError(error);
+        if (!wish.isQuiet) new FeedbackNotifier().error();
+      }
+      this.source.failed?.(load);
+    } finally {
+      this.isBehind = result === 'failed' && (wish.isQuiet || this.isBehind);
+      this.running = undefined;
+      for (const resolve of wish.waiting) resolve(result);
+      this.advance();
+    }
+  }
+}
