@@ -1,5 +1,7 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { FormsModule } from '@angular/forms';
+import { ChatTabComponent } from '../h-btn-chat/chat-tab.component';
+import { HBtnChatComponent } from '../h-btn-chat/h-btn-chat.component';
 import { HButtonComponent } from '../h-button/h-button.component';
 import { HCheckBoxComponent } from '../h-check-box/h-check-box.component';
 
@@ -7,7 +9,7 @@ import { HCheckBoxComponent } from '../h-check-box/h-check-box.component';
   selector: 'gallery-buttons',
   templateUrl: './gallery-buttons.component.html',
   styleUrl: './gallery-section.scss',
-  imports: [FormsModule, HButtonComponent, HCheckBoxComponent],
+  imports: [ChatTabComponent, FormsModule, HBtnChatComponent, HButtonComponent, HCheckBoxComponent],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class GalleryButtonsComponent {

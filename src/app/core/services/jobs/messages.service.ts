@@ -46,6 +46,8 @@ export interface PyloChat {
 export class MessagesService {
   /** The retail-route driver's chats. */
   pyloChatMessages: PyloChat[] = [];
+  /** Resolves when no read mark of a job chat is on its way any more. */
+  readMarksSent = Promise.resolve();
 
   constructor(
     readonly envService: EnvironmentManagerService,
@@ -67,7 +69,12 @@ export class MessagesService {
   }
 
   messagesAreRead(jobUuid: string, body: { chatId: number; readUntil: string }): Promise<unknown> {
-    return this.http.post(`${this.envService.env.apiUrl}message/job/${encodeURIComponent(jobUuid)}/mark-is-read`, body);
+    const mark = this.http.post(
+      `${this.envService.env.apiUrl}message/job/${encodeURIComponent(jobUuid)}/mark-is-read`,
+      body,
+    );
+    this.readMarksSent = Promise.allSettled([this.readMarksSent, mark]).then(() => {});
+    return mark;
   }
 
   /** The receiver is -1 for support, else the customer of the stop's order. */
