@@ -49,6 +49,8 @@ export class NsAppComponent implements AfterViewInit {
       Object.assign(window, { pages: this.pages, dev });
     }
     await this.pages.go(['']);
+    // A slow phone paints later than any timer would guess.
+    await new Promise(requestAnimationFrame);
     await wait(FIRST_PAINT_MS);
     document.documentElement.classList.add('has-fonts');
     if (this.storage.failed) showToast({ kind: 'warning', message: STORAGE_FAILED });
