@@ -10,7 +10,7 @@ export interface Person {
   role?: 'consumer' | 'driver';
 }
 
-interface AppWindow {
+export interface AppWindow {
   pages: DevHooks['pages'];
   dev(): Promise<DevHooks>;
 }
