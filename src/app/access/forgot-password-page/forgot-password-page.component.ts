@@ -9,17 +9,15 @@ import { UserService } from '@core/services/session/user.service';
 import { Links } from '@platform/links';
 import { PageContext } from '@platform/page-stack';
 import { warnField } from '@shared/field-warning/field-warning';
-import { HActionBarComponent } from '@shared/h-action-bar/h-action-bar.component';
-import { HButtonComponent } from '@shared/h-button/h-button.component';
 import { HInputComponent } from '@shared/h-input/h-input.component';
-import { VersionAppPageComponent } from '@shared/version-label/version-label.component';
+import { PageFrame } from '@shared/page-frame';
 
 /** Asks for a link to reset the password, by e-mail address or phone number. */
 @Component({
   selector: 'forgot-password-page',
   templateUrl: './forgot-password-page.component.html',
   styleUrl: './forgot-password-page.component.scss',
-  imports: [ReactiveFormsModule, HActionBarComponent, HButtonComponent, HInputComponent, VersionAppPageComponent],
+  imports: [ReactiveFormsModule, HInputComponent, PageFrame],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class ForgotPasswordPageComponent {

@@ -13,13 +13,11 @@ import { SessionService } from '@core/services/session/session.service';
 import { UserService } from '@core/services/session/user.service';
 import { PageContext } from '@platform/page-stack';
 import { warnFirstInvalid } from '@shared/field-warning/field-warning';
-import { HActionBarComponent } from '@shared/h-action-bar/h-action-bar.component';
-import { HButtonComponent } from '@shared/h-button/h-button.component';
 import { HCheckBoxComponent } from '@shared/h-check-box/h-check-box.component';
 import { HDataTimeModalComponent } from '@shared/h-data-time-modal/h-data-time-modal.component';
 import { HDatePickerComponent } from '@shared/h-date-picker/h-date-picker.component';
 import { HInputComponent } from '@shared/h-input/h-input.component';
-import { VersionAppPageComponent } from '@shared/version-label/version-label.component';
+import { PageFrame } from '@shared/page-frame';
 import { checkPasswordRule, repeatsPassword } from '../password-rules/password-rules';
 
 const ADULT_YEARS = 18;
@@ -43,13 +41,11 @@ const WARNINGS = {
   host: { class: 'scenery' },
   imports: [
     ReactiveFormsModule,
-    HActionBarComponent,
-    HButtonComponent,
     HCheckBoxComponent,
     HDataTimeModalComponent,
     HDatePickerComponent,
     HInputComponent,
-    VersionAppPageComponent,
+    PageFrame,
   ],
   changeDetection: ChangeDetectionStrategy.Eager,
 })

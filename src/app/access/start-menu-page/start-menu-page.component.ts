@@ -10,9 +10,7 @@ import { SessionService } from '@core/services/session/session.service';
 import { UserService } from '@core/services/session/user.service';
 import { Links } from '@platform/links';
 import { PageContext } from '@platform/page-stack';
-import { HActionBarComponent } from '@shared/h-action-bar/h-action-bar.component';
-import { HButtonComponent } from '@shared/h-button/h-button.component';
-import { VersionAppPageComponent } from '@shared/version-label/version-label.component';
+import { PageFrame } from '@shared/page-frame';
 
 /** Where a signed-in user chooses a side: have things moved, or move them. */
 @Component({
@@ -20,7 +18,7 @@ import { VersionAppPageComponent } from '@shared/version-label/version-label.com
   templateUrl: './start-menu-page.component.html',
   styleUrl: './start-menu-page.component.scss',
   host: { class: 'scenery' },
-  imports: [HActionBarComponent, HButtonComponent, VersionAppPageComponent],
+  imports: [PageFrame],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class StartMenuPageComponent {

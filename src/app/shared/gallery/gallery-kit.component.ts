@@ -36,7 +36,7 @@ export class GalleryKitComponent {
     { kind: 'waste', title: 'DISPOSAL #E20D94', state: 'Quoting' },
   ];
   readonly tabs = ['SAVED ADDRESS', 'NEW ADDRESS'];
-  readonly streets = ['94 N 40th St', '1061 W Glendale Ave'];
+  readonly streets = ['94 N 40th St', '2514 N 7th St'];
   tab = this.tabs[0];
   street = this.streets[0];
 }
