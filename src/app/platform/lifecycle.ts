@@ -16,9 +16,13 @@ export class Lifecycle {
 
   private async listenOnPhone(): Promise<void> {
     const { App } = await import('@capacitor/app');
-    await App.addListener('appStateChange', ({ isActive }) =>
-      this.zone.run(() => (isActive ? this.resumed : this.suspended).next()),
-    );
+    let wasActive = true;
+    await App.addListener('appStateChange', ({ isActive }) => {
+      // Android says "active" after each of its own dialogs, though the app was never away.
+      if (isActive === wasActive) return;
+      wasActive = isActive;
+      this.zone.run(() => (isActive ? this.resumed : this.suspended).next());
+    });
     // With a listener the system no longer goes back or leaves the app by itself.
     await App.addListener('backButton', () => this.zone.run(() => this.backKey.next()));
   }

@@ -1,5 +1,5 @@
 import { Injectable, NgZone } from '@angular/core';
-import type { Position } from '@capacitor/geolocation';
+import type { Position, PositionOptions } from '@capacitor/geolocation';
 import { isPhone } from './device';
 
 export interface GeoPosition {
@@ -43,20 +43,15 @@ export function blankPosition(): GeoPosition {
 export class GeoLocation {
   /** Browsers that ask anew each time never say "granted": a position that came is the proof. */
   private hasWorked = false;
+  /** Android's user has allowed only a rough position. Kept, since the phone doesn't tell while location is off. */
+  private isApproximate = false;
 
   constructor(private readonly zone: NgZone) {}
 
   /** Whether a position can be had now: location services are on and the app may use them. */
   async isEnabled(): Promise<boolean> {
-    try {
-      const { Geolocation } = await import('@capacitor/geolocation');
-      // Rejects on phones while location services are off.
-      const { location, coarseLocation } = await Geolocation.checkPermissions();
-      if (location === 'granted' || coarseLocation === 'granted') return true;
-      return !isPhone && location === 'prompt' && this.hasWorked;
-    } catch {
-      return this.hasWorked && !isPhone;
-    }
+    const permission = await this.permission();
+    return permission === 'granted' || (!isPhone && permission !== 'denied' && this.hasWorked);
   }
 
   /** Asks the user to let the app use the location. A browser asks with the first position. */
@@ -69,6 +64,9 @@ export class GeoLocation {
 
   /** Asks the user to turn location services on. Rejects when that is refused. */
   async turnOn(): Promise<void> {
+    const permission = isPhone ? await this.permission() : undefined;
+    // A reading would ask again what was just refused, and Android takes a second no as final.
+    if (permission && permission !== 'granted') throw new Error('Location permission request was denied.');
     try {
       // A reading makes the system ask for all that is missing.
       await this.current({ maximumAge: Infinity });
@@ -79,7 +77,7 @@ export class GeoLocation {
 
   async current(options: LocationOptions = {}): Promise<GeoPosition> {
     const { Geolocation } = await import('@capacitor/geolocation');
-    const position = await Geolocation.getCurrentPosition(pluginOptions(options));
+    const position = await Geolocation.getCurrentPosition(await this.pluginOptions(options));
     this.hasWorked = true;
     return read(position);
   }
@@ -91,7 +89,7 @@ export class GeoLocation {
     options: LocationOptions = {},
   ): Promise<string> {
     const { Geolocation } = await import('@capacitor/geolocation');
-    return Geolocation.watchPosition(pluginOptions(options), (position, error) =>
+    return Geolocation.watchPosition(await this.pluginOptions(options), (position, error) =>
       this.zone.run(() => (position ? onPosition(read(position)) : onError(error))),
     );
   }
@@ -107,20 +105,30 @@ export class GeoLocation {
     const { AndroidSettings, IOSSettings, NativeSettings } = await import('capacitor-native-settings');
     await NativeSettings.open({ optionAndroid: AndroidSettings.Location, optionIOS: IOSSettings.App });
   }
-}
 
-function pluginOptions({
-  highAccuracy = true,
-  maximumAge = 5000,
-  timeout = 20000,
-  minimumUpdateTime,
-}: LocationOptions) {
-  return {
-    enableHighAccuracy: highAccuracy,
-    maximumAge,
-    timeout,
-    ...(minimumUpdateTime && { minimumUpdateInterval: minimumUpdateTime, interval: minimumUpdateTime }),
-  };
+  /** "granted" also for a rough position. Nothing on a phone whose location services are off. */
+  private async permission(): Promise<string | undefined> {
+    try {
+      const { Geolocation } = await import('@capacitor/geolocation');
+      const { location, coarseLocation } = await Geolocation.checkPermissions();
+      this.isApproximate = coarseLocation === 'granted' && location !== 'granted';
+      return this.isApproximate ? coarseLocation : location;
+    } catch {
+      return undefined;
+    }
+  }
+
+  private async pluginOptions(options: LocationOptions): Promise<PositionOptions> {
+    const { highAccuracy = true, maximumAge = 5000, timeout = 20000, minimumUpdateTime } = options;
+    if (isPhone) await this.permission();
+    return {
+      // For high accuracy the plugin would ask for the precise position anew with each reading.
+      enableHighAccuracy: highAccuracy && !this.isApproximate,
+      maximumAge,
+      timeout,
+      ...(minimumUpdateTime && { minimumUpdateInterval: minimumUpdateTime, interval: minimumUpdateTime }),
+    };
+  }
 }
 
 function read({ coords, timestamp }: Position): GeoPosition {
