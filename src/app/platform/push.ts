@@ -1,5 +1,6 @@
 import { Injectable, NgZone } from '@angular/core';
-import { isPhone } from './device';
+import { isPhone, platformName } from './device';
+import { showToast } from './toasts';
 
 /** What stands in a notification's data. */
 export interface PushMessage {
@@ -45,8 +46,13 @@ export class Push {
       return;
     }
     const { FirebaseMessaging } = await import('@capacitor-firebase/messaging');
-    await FirebaseMessaging.addListener('notificationActionPerformed', ({ notification }) =>
-      this.zone.run(() => callback({ data: notification.data as PushMessage['data'] })),
-    );
+    const tapped = (data: unknown) => this.zone.run(() => callback({ data: data as PushMessage['data'] }));
+    await FirebaseMessaging.addListener('notificationActionPerformed', ({ notification }) => tapped(notification.data));
+    if (platformName !== 'android') return;
+    // Android shows no notification of an app that is open.
+    await FirebaseMessaging.addListener('notificationReceived', ({ notification: { title, body, data } }) => {
+      const message = [title, body].filter(Boolean).join('\n');
+      if (message) showToast({ kind: 'info', message, onTap: () => tapped(data) });
+    });
   }
 }
