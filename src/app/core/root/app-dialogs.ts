@@ -117,9 +117,10 @@ export class AppDialogs {
       all.add(event.subscribe((value) => void answer(value)));
 
     on(app.envWarningNetworkMonitoring, async () => {
-      // The connection may be back by the time another warning has made room.
-      if (app.idConnectionType !== 0) app.envCloseWarningNetworkMonitoring.emit();
-      else await this.warn(warnings.networkLost, app.envCloseWarningNetworkMonitoring);
+      // The connection may be back by the time another warning has made room, or an iPhone has waited.
+      const isBack = () => app.idConnectionType !== 0;
+      if (isBack()) app.envCloseWarningNetworkMonitoring.emit();
+      else await this.warn(warnings.networkLost, app.envCloseWarningNetworkMonitoring, isBack);
     });
     on(app.envOpenWarningTimeout, () => this.warn(warnings.timeout, app.envCloseWarningTimeout));
     on(app.envOpenSessionDeleted, () => this.warn(warnings.sessionDeleted, app.envCloseSessionDeleted));
@@ -143,15 +144,16 @@ export class AppDialogs {
   }
 
   /** The dialog itself tells that it closes; whoever waits for that must not wait for one that never opened. */
-  private async warn(load: () => Promise<Type<unknown>>, closed: EventEmitter<void>): Promise<void> {
+  private async warn(
+    load: () => Promise<Type<unknown>>,
+    closed: EventEmitter<void>,
+    isOver = () => false,
+  ): Promise<void> {
     const unmark = this.appService.markModal();
     if (this.device.isIos) await wait(500);
     unmark();
-    try {
-      await this.modalService.showFixedModal(this.vcRef, {}, load);
-    } catch {
-      closed.emit();
-    }
+    if (isOver()) closed.emit();
+    else await this.modalService.showFixedModal(this.vcRef, {}, load).catch(() => closed.emit());
   }
 
   /** Nothing when the notice could not be shown, or was closed without an answer. */
