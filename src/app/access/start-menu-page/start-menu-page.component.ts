@@ -48,8 +48,9 @@ export class StartMenuPageComponent {
     page.entered.pipe(takeUntilDestroyed(destroyRef)).subscribe(() => this.appService.inEnvLoadApp());
   }
 
-  async goRouteConsumer(): Promise<void> {
-    await this.sessionService.saveTypeLogin('consumer');
+  goRouteConsumer(): void {
+    // The role holds at once; waiting for the keystore would leave time for a second tap.
+    void this.sessionService.saveTypeLogin('consumer');
     this.goRoute('tab_home');
   }
 
