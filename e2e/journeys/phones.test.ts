@@ -91,6 +91,13 @@ test('a driver on Android', async ({ phone, android, backEnd }) => {
       .poll(() => android.calls('Geolocation.getCurrentPosition').at(-1))
       .toMatchObject({ enableHighAccuracy: true });
   });
+
+  await test.step('is asked once to turn location services on', async () => {
+    await android.restart(() => (location.isOn = false));
+    await phone.seePage('driver_status');
+    await expect.poll(() => backEnd.calls('devices/register')).toHaveLength(3);
+    await expect.poll(() => location.prompts).toBe(3);
+  });
 });
 
 test('a customer who also drives, on an iPhone', async ({ phone, iphone, backEnd }) => {
