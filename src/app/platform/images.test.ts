@@ -1,4 +1,4 @@
-import { Picture, turnPicture } from './images';
+import { jpegBlob, jpegDataUrl, Picture, turnPicture } from './images';
 
 /** Where a point of the old picture lies in the new one. */
 function turnPoint(degrees: 90 | -90, x: number, y: number): { point: number[]; size: number[] } {
@@ -20,5 +20,19 @@ describe('turnPicture', () => {
   it('turns counter-clockwise: the top left corner comes to the bottom left', () => {
     expect(turnPoint(-90, 0, 0)).toEqual({ point: [0, 300], size: [200, 300] });
     expect(turnPoint(-90, 300, 0).point).toEqual([0, 0]);
+  });
+});
+
+describe('a picture as JPEG', () => {
+  afterEach(() => void vi.restoreAllMocks());
+
+  it.each([jpegDataUrl, jpegBlob])('gets a white ground, and itself stays as it is: %o', async (write) => {
+    const context = { drawImage: vi.fn(), fillRect: vi.fn() };
+    vi.spyOn(HTMLCanvasElement.prototype, 'getContext').mockReturnValue(context as never);
+    vi.spyOn(HTMLCanvasElement.prototype, 'toDataURL').mockReturnValue('data:');
+    vi.spyOn(HTMLCanvasElement.prototype, 'toBlob').mockImplementation((done) => done(new Blob()));
+    await write({ width: 300, height: 200 } as Picture);
+    expect(context).toMatchObject({ fillStyle: '#fff', globalCompositeOperation: 'destination-over' });
+    expect(context.fillRect).toHaveBeenCalledWith(0, 0, 300, 200);
   });
 });

@@ -35,14 +35,24 @@ export function turnPicture(picture: Picture, degrees: 90 | -90): Picture {
   return turned;
 }
 
+/** A copy on a white ground. JPEG knows no transparency, and would write it black. */
+export function onWhite(picture: Picture): Picture {
+  const copy = drawPicture(picture, picture.width, picture.height);
+  const context = copy.getContext('2d')!;
+  context.globalCompositeOperation = 'destination-over';
+  context.fillStyle = '#fff';
+  context.fillRect(0, 0, copy.width, copy.height);
+  return copy;
+}
+
 /** `quality` from 0 to 100. */
 export function jpegDataUrl(picture: Picture, quality?: number): string {
-  return picture.toDataURL('image/jpeg', quality && quality / 100);
+  return onWhite(picture).toDataURL('image/jpeg', quality && quality / 100);
 }
 
 export function jpegBlob(picture: Picture, quality?: number): Promise<Blob> {
   return new Promise((resolve, reject) =>
-    picture.toBlob(
+    onWhite(picture).toBlob(
       (blob) => (blob ? resolve(blob) : reject(new Error('The picture can not be written.'))),
       'image/jpeg',
       quality && quality / 100,
