@@ -3,9 +3,11 @@ import { TestBed } from '@angular/core/testing';
 import { Subject } from 'rxjs';
 import { Device } from '@platform/device';
 import { HttpAnswer, HttpRequest, HttpRequests } from '@platform/http';
+import { MapEngine } from '@platform/map-view/map-engine';
 import { ConnectionType, Network } from '@platform/network';
 import { GoOptions, PageStack } from '@platform/page-stack';
 import { SecureStorage, Vault } from '@platform/storage';
+import { FakeMaps } from './fake-maps';
 
 /** The real storage, without a phone or a browser behind it. */
 export function fakeStorage(values: Record<string, string> = {}): SecureStorage {
@@ -81,6 +83,7 @@ export function fakeCore({ answers, stored, providers = [] }: FakeCoreOptions = 
     appVersion: async () => '2.3.1',
     info: async () => ({ id: 'phone-1', manufacturer: 'Maker', model: 'Model', system: 'Android 14 - SDK 34' }),
   };
+  const maps = new FakeMaps();
   TestBed.resetTestingModule().configureTestingModule({
     providers: [
       { provide: HttpRequests, useValue: http },
@@ -88,10 +91,19 @@ export function fakeCore({ answers, stored, providers = [] }: FakeCoreOptions = 
       { provide: Network, useValue: network },
       { provide: PageStack, useValue: pages },
       { provide: Device, useValue: device },
+      { provide: MapEngine, useValue: maps },
       ...providers,
     ],
   });
-  return { http, storage, network, device, visited, get: <T>(service: Type<T>): T => TestBed.inject(service) };
+  return {
+    http,
+    storage,
+    network,
+    device,
+    visited,
+    maps: maps.opened,
+    get: <T>(service: Type<T>): T => TestBed.inject(service),
+  };
 }
 
 /** The texts of the toasts on screen. */

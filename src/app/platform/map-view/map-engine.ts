@@ -1,0 +1,58 @@
+import { Injectable } from '@angular/core';
+
+export interface MapPoint {
+  latitude: number;
+  longitude: number;
+}
+
+export interface MapCamera {
+  centre: MapPoint;
+  zoom: number;
+  /** The compass direction that points up, in degrees. */
+  bearing: number;
+}
+
+export interface MapPin {
+  /** Tells the pins of one map apart: a pin whose id stays is moved, not made anew. */
+  id: string | number;
+  title: string;
+  /** A pin at "centre" stays in the middle while the map is dragged under it. */
+  at: MapPoint | 'centre';
+  image: string;
+  width: number;
+  /** What of the picture stands on the point; its tip unless told. */
+  anchor?: 'tip' | 'middle';
+}
+
+/** As the settings name them. */
+export interface MapTiles {
+  tilesUrl: string;
+  tilesCredit: string;
+}
+
+export interface MapListener {
+  cameraMoved(camera: MapCamera): void;
+  dragged(): void;
+  pinTapped(pin: MapPin): void;
+}
+
+/** One drawn map. */
+export interface MapSurface {
+  readonly camera: MapCamera | undefined;
+  moveTo(camera: Partial<MapCamera>): void;
+  fit(points: readonly MapPoint[], margin: number): void;
+  setPins(pins: readonly MapPin[]): void;
+  setLine(points: readonly MapPoint[]): void;
+  destroy(): void;
+}
+
+export type OpenMap = (target: HTMLElement, tilesUrl: string, listener: MapListener) => MapSurface;
+
+/** Brings the code that draws maps, which is large, with the first map. */
+@Injectable({ providedIn: 'root' })
+export class MapEngine {
+  async load(): Promise<OpenMap> {
+    const { OlMap } = await import('./ol-map');
+    return (target, tilesUrl, listener) => new OlMap(target, tilesUrl, listener);
+  }
+}
