@@ -1,0 +1,94 @@
+import {
+  AfterViewInit,
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  EventEmitter,
+  NgZone,
+  OnDestroy,
+  Output,
+  ViewChild,
+} from '@angular/core';
+import SignaturePad from 'signature_pad';
+import { onWhite, Picture } from './images';
+
+/** Black ink on white, 280 high unless its host says otherwise. */
+@Component({
+  selector: 'signature-pad',
+  template: '<canvas #canvas role="img" aria-label="Signature"></canvas>',
+  styles: `
+    :host {
+      position: relative;
+      display: block;
+      height: 280px;
+      background: var(--paper);
+    }
+    canvas {
+      position: absolute;
+      inset: 0;
+      width: 100%;
+      height: 100%;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class SignaturePadComponent implements AfterViewInit, OnDestroy {
+  /** A stroke has ended. */
+  @Output() readonly drawn = new EventEmitter<void>();
+  @ViewChild('canvas', { static: true }) private canvas!: ElementRef<HTMLCanvasElement>;
+
+  private pad?: SignaturePad;
+  private observer?: ResizeObserver;
+  private size = { width: 0, height: 0 };
+
+  constructor(private readonly zone: NgZone) {}
+
+  get isEmpty(): boolean {
+    return this.pad?.isEmpty() ?? true;
+  }
+
+  clear(): void {
+    this.pad?.clear();
+  }
+
+  /** A copy of the drawing on white, for an upload or `jpegDataUrl`. An empty pad gives a white picture. */
+  picture(): Picture {
+    return onWhite(this.canvas.nativeElement);
+  }
+
+  ngAfterViewInit(): void {
+    this.observer =
+      globalThis.ResizeObserver &&
+      new ResizeObserver(([{ contentRect }]) => this.zone.runOutsideAngular(() => this.resize(contentRect)));
+    this.observer?.observe(this.canvas.nativeElement);
+  }
+
+  ngOnDestroy(): void {
+    this.observer?.disconnect();
+    this.pad?.off();
+  }
+
+  private resize({ width, height }: DOMRectReadOnly): void {
+    // A covered page has no size; its drawing stays as it is.
+    if (!width || !height || (width === this.size.width && height === this.size.height)) return;
+    const canvas = this.canvas.nativeElement;
+    this.pad ??= this.createPad(canvas);
+    // A pad that has become smaller must not cut the signature.
+    const scale = Math.min(1, width / this.size.width, height / this.size.height);
+    const strokes = this.pad.toData().map((stroke) => ({
+      ...stroke,
+      points: stroke.points.map((point) => ({ ...point, x: point.x * scale, y: point.y * scale })),
+    }));
+    this.size = { width, height };
+    canvas.width = Math.round(width * devicePixelRatio);
+    canvas.height = Math.round(height * devicePixelRatio);
+    canvas.getContext('2d')!.scale(devicePixelRatio, devicePixelRatio);
+    this.pad.fromData(strokes);
+  }
+
+  private createPad(canvas: HTMLCanvasElement): SignaturePad {
+    const pad = new SignaturePad(canvas, { minWidth: 1, minDistance: 2 });
+    pad.addEventListener('endStroke', () => this.zone.run(() => this.drawn.emit()));
+    return pad;
+  }
+}
