@@ -1,0 +1,47 @@
+import { ChangeDetectionStrategy, Component, Input } from '@angular/core';
+import { RemoteImageComponent } from '../../remote-image/remote-image.component';
+
+/**
+ * One item in a `.rows` block: photo, name, quantity, weight, and then what the host puts in, such as the eye. An
+ * attribute, so that the whole row can be a button, or hold one.
+ */
+@Component({
+  selector: 'button[item-row], div[item-row]',
+  template: `
+    @if (photo || hasPhotoBox) {
+      <remote-image class="thumb" size="thumbnail300" [path]="photo" />
+    }
+    <span class="words" [class.bold]="forDriver">{{ name }}</span>
+    <span class="num"
+      ><span class="cap">{{ forDriver ? 'QTY' : 'Qty:' }}</span
+      >{{ quantity }}</span
+    >
+    @if (weight || weight === 0) {
+      <span class="num"
+        ><span class="cap">{{ forDriver ? 'WEIGHT' : 'Weight:' }}</span
+        >{{ weight }} lbs</span
+      >
+    }
+    <ng-content />
+  `,
+  styles: `
+    .bold {
+      font-weight: bold;
+    }
+  `,
+  host: { class: 'row item' },
+  imports: [RemoteImageComponent],
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class ItemRowComponent {
+  @Input({ required: true }) name?: string | null;
+  @Input({ required: true }) quantity?: number | string | null;
+  /** In pounds; without one the column is left out. */
+  @Input() weight?: number | string | null;
+  /** A stored picture's path, or a data URL. */
+  @Input() photo?: string | null;
+  /** Shows the blue box also where there is no photo. */
+  @Input() hasPhotoBox = false;
+  /** The driver's look: a bold name, captions in capitals. */
+  @Input() forDriver = false;
+}

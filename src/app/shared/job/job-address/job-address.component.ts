@@ -1,0 +1,86 @@
+import { ChangeDetectionStrategy, Component, Input } from '@angular/core';
+import type { Address, Job } from '@core/models';
+
+type Lines = readonly (string | null | undefined)[];
+
+/** An address in two columns: who and where, and how to get in. Empty lines are left out, headings always stand. */
+@Component({
+  selector: 'job-address',
+  template: `
+    @for (column of shown; track $index) {
+      <div>
+        <b>{{ column.heading }}</b>
+        @for (line of column.lines; track $index) {
+          <span>{{ line }}</span>
+        }
+      </div>
+    }
+  `,
+  styles: `
+    :host {
+      align-content: start;
+      row-gap: 8px;
+      overflow-wrap: anywhere;
+    }
+    b {
+      color: var(--heading-color, inherit);
+      text-transform: var(--heading-case, none);
+    }
+  `,
+  host: { class: 'address', '[style.grid-template-columns]': 'columns' },
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class JobAddressComponent {
+  @Input({ required: true }) address?: Address | null;
+  @Input() job?: Job | null;
+  @Input() heading = 'Address:';
+  @Input() extraHeading = 'Extra info:';
+  /**
+   * Who stands over the street: the business and the job's customer; the business and the job's way station, or its
+   * customer where it has none; the store alone; or the host's own lines.
+   */
+  @Input() names: 'person' | 'waystation' | 'store' | Lines = 'person';
+  /** In place of street, flat, city and ZIP code. */
+  @Input() lines?: Lines;
+  /** In place of the whole second column. */
+  @Input() extraLines?: Lines;
+  /** The widths, such as "3fr 2fr"; "1fr" puts one column under the other. */
+  @Input() columns?: string;
+
+  protected get shown(): { heading: string; lines: Lines }[] {
+    const { address } = this;
+    const place = this.lines ?? (address ? placeLines(address) : []);
+    const extra = this.extraLines ?? (address ? extraLines(address) : []);
+    return [
+      { heading: this.heading, lines: [...this.nameLines, ...place].filter(hasWords) },
+      { heading: this.extraHeading, lines: extra.filter(hasWords) },
+    ];
+  }
+
+  private get nameLines(): Lines {
+    const { address, job, names } = this;
+    if (typeof names !== 'string') return names;
+    if (names === 'store') return [address?.getStoreLine1(job)];
+    return [address?.nameBusiness, (names === 'waystation' && job?.waystationName) || address?.namePerson(job)];
+  }
+}
+
+function placeLines(address: Address): Lines {
+  return [address.getAsForDriverLine2, address.getAsForDriverLine3, address.getAsForDriverLine4, address.zipCode];
+}
+
+function extraLines(address: Address): Lines {
+  return [
+    address.getAdditionalInfoByVendaro,
+    address.getFloor,
+    address.getGateCode,
+    address.elevatorString,
+    address.flightOfStairsSgtring,
+    address.getManagementName,
+    address.getManagementPhone,
+  ];
+}
+
+function hasWords(line: Lines[number]): boolean {
+  return Boolean(line?.trim());
+}
