@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { AppService } from '@core/services/ui/app.service';
 import { HActionBarComponent } from '../h-action-bar/h-action-bar.component';
 import { GalleryBarsComponent } from './gallery-bars.component';
+import { GalleryBlocksComponent } from './gallery-blocks.component';
 import { GalleryButtonsComponent } from './gallery-buttons.component';
 import { GalleryDialogsComponent } from './gallery-dialogs.component';
 import { GalleryFieldsComponent } from './gallery-fields.component';
@@ -18,6 +19,7 @@ import { GalleryKitComponent } from './gallery-kit.component';
       <gallery-fields />
       <gallery-bars />
       <gallery-dialogs />
+      <gallery-blocks />
     </main>
   `,
   styles: `
@@ -28,6 +30,7 @@ import { GalleryKitComponent } from './gallery-kit.component';
   `,
   imports: [
     GalleryBarsComponent,
+    GalleryBlocksComponent,
     GalleryButtonsComponent,
     GalleryDialogsComponent,
     GalleryFieldsComponent,
