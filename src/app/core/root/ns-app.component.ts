@@ -57,6 +57,8 @@ export class NsAppComponent implements AfterViewInit {
     await this.core.load().catch(() => {}); // The next one who needs it tries again.
     if (VENDARO_ENV === 'prod') return;
     const { page, ...query } = Object.fromEntries(new URLSearchParams(location.search));
-    if (page) await this.pages.go([page], { query });
+    if (!page) return;
+    const { withSeededUuids } = await import('./seeded-names');
+    await this.pages.go([await withSeededUuids(page, this.injector)], { query });
   }
 }
