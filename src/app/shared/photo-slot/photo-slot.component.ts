@@ -13,6 +13,8 @@ export class PhotoSlotComponent {
   @Input({ required: true }) slot!: PhotoSlot;
   /** What the photo shows, as in "Receipt". */
   @Input() label = 'Photo';
+  /** False where a caption beside the tile says it. */
+  @Input() showsLabel = true;
   /** A new photo stands and its path is known. */
   @Output() readonly taken = new EventEmitter<UploadAnswer>();
 

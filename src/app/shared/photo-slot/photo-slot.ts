@@ -9,6 +9,8 @@ export interface PhotoUpload {
   ocr?: boolean;
   /** There is no session yet. */
   register?: boolean;
+  /** After a failed upload the photo before it is back, and not the empty tile. */
+  keepsFormer?: boolean;
 }
 
 /** One photo of a form. It shows as soon as it is taken, and `url` is only ever the path of the photo that shows. */
@@ -18,6 +20,8 @@ export class PhotoSlot implements ImageRecord {
   isBusy = false;
   private isTaking = false;
   private run = 0;
+  /** The last stored photo, which counts also without its picture. */
+  private stored?: ImageRecord;
   private readonly feedback = new FeedbackNotifier();
 
   constructor(
@@ -28,7 +32,7 @@ export class PhotoSlot implements ImageRecord {
 
   get state(): 'empty' | 'busy' | 'ready' {
     if (this.isBusy) return 'busy';
-    return this.url && this.base64 ? 'ready' : 'empty';
+    return this.url && (this.base64 || this.url === this.stored?.url) ? 'ready' : 'empty';
   }
 
   set({ url, base64 }: ImageRecord): void {
@@ -36,6 +40,14 @@ export class PhotoSlot implements ImageRecord {
     this.isBusy = false;
     this.url = url;
     this.base64 = base64;
+  }
+
+  /** A photo that was uploaded before: its path counts at once, and still does when its picture can't be had. */
+  async setStored(url: string, picture: Promise<string | null | undefined>): Promise<void> {
+    const stored: ImageRecord = (this.stored = { url, base64: null });
+    this.set(stored);
+    stored.base64 = (await picture.catch(() => null)) || null;
+    if (this.url === url) this.base64 = stored.base64;
   }
 
   /** Also drops an upload that is under way: call it when the form goes. */
@@ -52,15 +64,17 @@ export class PhotoSlot implements ImageRecord {
     if (!picture || run !== this.run) return undefined;
 
     const base64 = this.camera.getBase64(picture);
+    const former = this.stored?.url === this.url ? this.stored : { url: this.url, base64: this.base64 };
     this.set({ url: null, base64 });
     this.isBusy = true;
     run = this.run;
-    const { ocr, register } = this.upload;
+    const { ocr, register, keepsFormer } = this.upload;
     const answer = await this.media.dataUploadImage(picture, ocr, register).catch(() => null);
     if (run !== this.run) return undefined;
     // A refused upload answers without a path.
     if (!answer?.path) {
-      this.clear();
+      if (keepsFormer) this.set(former);
+      else this.clear();
       this.feedback.warning('The photo could not be uploaded. Please try again.');
       return undefined;
     }

@@ -157,9 +157,25 @@ export class JobService extends JobRequests {
     this.selectEditJob = null;
   }
 
+  /** The reference data, asked for only while the list that is needed is empty. Nothing when they can't be had. */
+  async ensureCreationData(needed: keyof JobCreationData): Promise<JobCreationData | undefined> {
+    if (!this.jobCreationData?.[needed]?.length) {
+      // The request has reported its failure.
+      await this.loadingIndicatorService.during(() => this.getJobCreationData().catch(() => undefined));
+    }
+    return this.jobCreationData;
+  }
+
   async getJobCreationData(): Promise<JobCreationData> {
-    const data = await this.requestCreationData();
-    this.mediaService.receiptTypes = data.receiptTypes ?? [];
+    const answer: Partial<JobCreationData> | null | undefined = await this.requestCreationData();
+    const data: JobCreationData = {
+      storeManagements: answer?.storeManagements ?? [],
+      receiptTypes: answer?.receiptTypes ?? [],
+      packageTypes: answer?.packageTypes ?? [],
+      jobWasteBag: answer?.jobWasteBag ?? [],
+      materialTypes: answer?.materialTypes ?? [],
+    };
+    this.mediaService.receiptTypes = data.receiptTypes;
     this.jobCreationData = data;
     const remote = data.storeManagements.filter((store) => store.logoBase64?.includes('https://'));
     await Promise.all(
