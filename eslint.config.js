@@ -6,7 +6,11 @@ import typescript from 'typescript-eslint';
 
 const features = 'access|maps|consumer|driver|payment|chat|legal|routes-edition|account';
 
-const byAlias = { regex: '^(\\.\\./)+(platform|core|shared)/', message: 'Say @platform/…, @core/… or @shared/….' };
+/** Every way to write a path that climbs to src/app. */
+const upTo = '(\\./)?(\\.\\./)+(src/)?(app/)?';
+const aboveAll = `${features}|app-routes|app\\.module|dev-hooks`;
+
+const byAlias = { regex: `^${upTo}(platform|core|shared)/`, message: 'Say @platform/…, @core/… or @shared/….' };
 
 const importsOf = (folder, ...patterns) => ({
   files: [`src/app/${folder}/**/*.ts`],
@@ -16,7 +20,7 @@ const importsOf = (folder, ...patterns) => ({
 
 /** A layer may import only from those below it. Code that loads later, through import(), is free. */
 const below = (layer, forbidden) =>
-  importsOf(layer, { regex: `^(@|(\\.\\./)+)(${forbidden})(/|$)`, message: `${layer} imports nothing from there.` });
+  importsOf(layer, { regex: `^(@|${upTo})(${forbidden})(/|$)`, message: `${layer} imports nothing from there.` });
 
 export default defineConfig(
   { ignores: ['dist', 'www', 'android', 'ios', '.angular', 'coverage', 'test-results', 'playwright-report'] },
@@ -86,7 +90,7 @@ export default defineConfig(
     },
   },
   importsOf('*'),
-  below('platform', `core|shared|${features}`),
-  below('core', `shared|${features}`),
-  below('shared', features),
+  below('platform', `core|shared|${aboveAll}`),
+  below('core', `shared|${aboveAll}`),
+  below('shared', aboveAll),
 );

@@ -18,6 +18,8 @@ export interface AppWindow {
 /** Half of the longest wait after which the app goes on by itself, as from the driver check to the next page. */
 const BEAT_MS = 250;
 const MOST_BEATS = 40;
+/** Any small answer from the app's own address: from there its storage can be reached while it doesn't run. */
+const BESIDE_THE_APP = '/control/sms';
 
 /** One user's phone. */
 export class Phone {
@@ -68,10 +70,17 @@ export class Phone {
 
   /** The quick way in: starts the app as if this person had signed in before, and waits until the start has ended. */
   async startAs(person: Person | null): Promise<void> {
+    await this.wipe();
     if (person) await this.keepSession(person);
     await this.open();
     await this.page.locator('page-outlet > .page').first().waitFor({ state: 'attached' });
     await this.rest();
+  }
+
+  /** Ends the app and takes away all that it has stored. */
+  async wipe(): Promise<void> {
+    if (!this.page.url().endsWith(BESIDE_THE_APP)) await this.page.goto(BESIDE_THE_APP);
+    await this.page.evaluate(() => [sessionStorage, localStorage].forEach((storage) => storage.clear()));
   }
 
   /** Opens a page on top, as the app itself does; unlike `open` it leaves no trace in the address. */
@@ -154,7 +163,7 @@ export class Phone {
     }
   }
 
-  /** Puts the session where the app keeps it. Once only: a log-out holds over a restart. */
+  /** Puts the session where the app keeps it. */
   private async keepSession({ name, role }: Person): Promise<void> {
     const answer = await fetch(`${this.backEnd.address}/api/auth/login`, {
       method: 'POST',
@@ -168,15 +177,9 @@ export class Phone {
       currentUser: JSON.stringify(user),
       ...(role && { typeLogin: role }),
     };
-    await this.page.addInitScript(
-      ({ session, mark }) => {
-        if (window !== top || sessionStorage.getItem(mark)) return;
-        sessionStorage.setItem(mark, 'kept');
-        sessionStorage.removeItem('vendaro.typeLogin');
-        for (const [key, value] of Object.entries(session)) sessionStorage.setItem(`vendaro.${key}`, value);
-      },
-      { session, mark: crypto.randomUUID() },
-    );
+    await this.page.evaluate((session) => {
+      for (const [key, value] of Object.entries(session)) sessionStorage.setItem(`vendaro.${key}`, value);
+    }, session);
   }
 }
 

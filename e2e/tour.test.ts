@@ -1,5 +1,6 @@
-import { expect, test } from './app.ts';
+import { expect } from './app.ts';
 import { leftOvers, misfits, topPage, unusableParts } from './tour/checks.ts';
+import { test } from './tour/used-phone.ts';
 import { arrive, findVisits, open, pathOf, prepare } from './tour/visit.ts';
 
 /** `npm run tour` names the folder for the pictures, and the words that it was given. */
@@ -7,7 +8,8 @@ const folder = process.env['TOUR_PICTURES'];
 const words = process.env['TOUR_ONLY']?.split(' ').filter(Boolean) ?? [];
 const visits = await findVisits(words);
 
-test.use({ deviceScaleFactor: 1 });
+// Or it would meet the next visit's world.
+test.afterEach(({ phone }) => phone.wipe());
 
 for (const visit of visits) {
   test(visit.title, async ({ phone }) => {

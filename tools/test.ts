@@ -46,7 +46,7 @@ const browser = ensureChromium();
 const checks = [
   readCode(),
   step('unit tests', 'ng', 'test', '--watch=false', '--reporters=dot', '--runner-args=--silent=passed-only'),
-  step('back end tests', process.execPath, '--test', 'backend/**/*.test.ts'),
+  step('tests of back end and tools', process.execPath, '--test', 'backend/**/*.test.ts', 'tools/**/*.test.ts'),
 ];
 if (await step('build', 'ng', 'build', '--configuration', 'test')) {
   await browser;

@@ -1,16 +1,22 @@
-import axe from 'axe-core';
+import { readFileSync } from 'node:fs';
+import type axe from 'axe-core';
 import { phoneSize, smallPhone } from '../device.ts';
 import type { Phone } from '../phone.ts';
 import { looseText } from './loose-text.ts';
 
 export const topPage = 'page-outlet > .page:last-child';
 
+/** Given to a page once, it is compiled once, however often the app starts there. */
+export const axeLoader = `window.loadAxe = () => {
+  ${readFileSync(new URL(import.meta.resolve('axe-core/axe.min.js')), 'utf8')}
+};`;
+
 /** What goes on whichever page is open. */
 const noPagesCall = /report-live-location|^\/api\/auth\//;
 
 /** What a screen reader or a keyboard can't use, such as a button without a name. */
 export async function unusableParts({ page }: Phone): Promise<string[]> {
-  await page.evaluate(axe.source);
+  await page.evaluate('loadAxe()');
   return page.evaluate(async () => {
     const { violations } = await (window as unknown as { axe: typeof axe }).axe.run({
       resultTypes: ['violations'],
@@ -50,7 +56,7 @@ export async function leftOvers(phone: Phone): Promise<string[]> {
 
   let kept: string[] = [];
   // What the browser itself still holds, for a frame or a decoder, it lets go of a moment later.
-  for (const pause of [0, 50, 200, 750, 2000]) {
+  for (const pause of [0, 50, 250, 1000]) {
     await page.waitForTimeout(pause);
     await page.requestGC();
     kept = await phone.inApp((app) => app.keptPages());
