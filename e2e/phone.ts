@@ -114,8 +114,9 @@ export class Phone {
     await this.page.getByRole('button', { name }).or(this.page.getByRole('tab', { name })).click();
   }
 
-  /** The phone's back key. */
+  /** The phone's back key, once no loader is in its way. */
   async back(): Promise<void> {
+    await this.loaded();
     await this.page.evaluate(
       () =>
         new Promise<void>((resolve) => {
@@ -132,7 +133,7 @@ export class Phone {
     await expect.poll(width, 'the camera shows a picture').toBeGreaterThan(0);
     await camera.getByRole('button', { name: 'Take photo' }).click();
     await expect(camera).toBeHidden();
-    await expect(this.page.locator('.loader-layer')).toHaveCount(0);
+    await this.loaded();
   }
 
   /** Runs in the app, with its services at hand. The work sees nothing of the test but `given`, which is plain data. */
@@ -158,9 +159,13 @@ export class Phone {
       await this.answered();
       const asked = this.requests.length;
       await (this.hasRealTimers ? this.page.waitForTimeout(BEAT_MS) : this.page.clock.runFor(BEAT_MS));
-      await expect(this.page.locator('.loader-layer')).toHaveCount(0);
+      await this.loaded();
       calm = this.requests.length === asked ? calm + 1 : 0;
     }
+  }
+
+  private async loaded(): Promise<void> {
+    await expect(this.page.locator('.loader-layer'), 'the loader goes').toHaveCount(0);
   }
 
   /** Puts the session where the app keeps it. */
