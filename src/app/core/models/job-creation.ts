@@ -50,6 +50,8 @@ export interface ReceiptType {
 
 export type ReceiptKeywords = 'definition' | 'redundantRows' | 'itemListEnd' | 'itemEnd' | 'redundantItems';
 
+export type ItemEditorKind = 'new' | 'used' | 'debris' | 'debris_other' | 'donation';
+
 /** An item of the job being created, as the item editor saves it; each kind of item fills its own fields. */
 export interface ItemFormRecord {
   /** Null until the item belongs to a stored job. */
@@ -72,6 +74,8 @@ export interface ItemFormRecord {
   isFragile?: boolean;
   packageType?: PackageType | null;
   packageTypeId?: number | null;
+  /** Last saved in the small layout: weight and sizes are the package rule's, not the item's own. */
+  isParcel?: boolean;
   type?: 'bag' | 'other';
   typeBag?: number | null;
   typeMaterial?: number[];
