@@ -94,7 +94,7 @@ test('a driver on Android', async ({ phone, android, backEnd }) => {
 
   await test.step('is asked once to turn location services on', async () => {
     await android.restart(() => (location.isOn = false));
-    await phone.seePage('driver_status');
+    await phone.seePage('driver_schedule_page');
     await expect.poll(() => backEnd.calls('devices/register')).toHaveLength(3);
     await expect.poll(() => location.prompts).toBe(3);
   });
