@@ -12,6 +12,8 @@ import { forwardAndBack, memory } from './bench/rounds.ts';
 import { tapsToDrawn } from './bench/taps.ts';
 import { build, ensureChromium, root, startBackEnd } from './shared.ts';
 
+const PHONES_AT_ONCE = 4;
+
 const words = process.argv.slice(2);
 const visits = await findVisits(words);
 if (!visits.length) {
@@ -28,11 +30,12 @@ if (!words.length || changed('dist/bench/index.html') < changed('package-lock.js
 }
 
 const serve = async (folder: string) => (await startBackEnd(['--port', '0', '--static', folder])).address;
-const [app, empty, browser] = await Promise.all([
-  serve(process.env['VENDARO_APP'] ?? 'dist/app'),
+const [apps, empty, browser] = await Promise.all([
+  Promise.all(Array.from({ length: PHONES_AT_ONCE }, () => serve(process.env['VENDARO_APP'] ?? 'dist/app'))),
   serve('dist/bench'),
   chromium.launch(launchOptions()),
 ]);
+const [app] = apps;
 const yardstick = new Yardstick(browser, empty);
 console.log(`\nTimes are multiples of the empty page's start, with the CPU slowed ${SLOWDOWN} times.`);
 
@@ -42,7 +45,8 @@ if (!words.length) general.push(...(await forwardAndBack(browser, app, yardstick
 printFigures('The app', general);
 
 const pages = visits.filter(({ address }) => address);
-const taps = await tapsToDrawn(browser, new BackEnd(app), yardstick, pages);
+const backEnds = apps.map((address) => new BackEnd(address));
+const taps = await tapsToDrawn(browser, backEnds, yardstick, pages);
 printFigures('Tap to drawn, the slowest first', taps);
 
 await browser.close();
