@@ -88,3 +88,33 @@ test('a served build answers inner addresses with the app, and gives out nothing
     assert.doesNotMatch((await get(url)).body, /secret"?$/, url);
   }
 });
+
+test('a driver is taken off a job, which is offered again; a closed job takes no more steps', async (t) => {
+  const { call, signIn, listen } = await openBackend(t);
+  const [consumer, driver] = [await signIn('follower'), await signIn('hauler')];
+  const stream = await listen(driver.user);
+  const fate = (job: string, what: string) => call('POST', '/control/job', { job, do: what });
+  const seen = async (name: string) => {
+    const { status, jobEvents, driverUuid } = (await consumer.get(`/api/main/jobs/${jobUuid(name)}`)).json.data;
+    return [status.name, jobEvents.at(-1).name, jobEvents.at(-1).payload.driverName, !!driverUuid];
+  };
+
+  await fate('follower-assigned', 'unassign');
+  assert.deepEqual(await seen('follower-assigned'), ['unassigned', 'driverUnassigned', 'Hank Moreno', false]);
+  await stream.next((frame) => frame.eventName === 'driverUnassigned');
+  await stream.next((frame) => frame.type === 6007 && frame.jobUuid === jobUuid('follower-assigned'));
+
+  await fate(jobUuid('follower-posted'), 'expire');
+  assert.deepEqual((await seen('follower-posted')).slice(0, 2), ['expired', 'jobExpired']);
+
+  await fate('follower-started', 'cancel');
+  const uuid = jobUuid('follower-started');
+  const refused = [
+    await driver.post(`/api/main/jobs/${uuid}/event?type=driverArrivedAtStartpoint`),
+    await driver.post(`/api/main/auth-driver/jobs/${uuid}/contactless-close-request`),
+    await consumer.post(`/api/main/auth-consumer/jobs/${uuid}/contactless-close-response`, { contactlessCloseId: 2 }),
+    await fate('follower-started', 'expire'),
+  ];
+  for (const { status } of refused) assert.equal(status, 409);
+  assert.deepEqual((await seen('follower-started')).slice(0, 2), ['canceled', 'jobCanceled']);
+});

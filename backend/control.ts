@@ -3,6 +3,7 @@ import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify';
 import { now, setClock } from './clock.ts';
 import type { Backend } from './http.ts';
 import { isRecord, number, refuse, text } from './http.ts';
+import { fates } from './jobs/fates.ts';
 import { seedsPage } from './seeding/listing.ts';
 import { demoPassword } from './seeding/people.ts';
 import type { Seed } from './state.ts';
@@ -39,7 +40,8 @@ const mostCalls = 1000;
  * silent, close, after, times} (path as sent, with or without its query, or "/pattern/"), DELETE /control/rules,
  * GET /control/calls?path=part, DELETE /control/calls, GET /control/unknown, POST /control/frame {user, data},
  * GET /control/sockets, POST /control/sockets/close, POST /control/token-life {seconds},
- * POST /control/expire-tokens {refresh}, GET /control/sms, GET /control/accounts, GET /control/names.
+ * POST /control/expire-tokens {refresh}, GET /control/sms, GET /control/accounts, GET /control/names,
+ * POST /control/job {job: name or uuid, do: "unassign", "expire" or "cancel"}.
  * For people: the page GET /control/seeds.
  */
 export function control(app: FastifyInstance, backend: Backend & { reset: (world?: string) => void }): void {
@@ -160,6 +162,14 @@ export function control(app: FastifyInstance, backend: Backend & { reset: (world
     accounts: seeds('person').map(({ name, shows, inReadme }) => ({ email: `${name}@vendaro.test`, shows, inReadme })),
   }));
   app.get('/control/names', async () => ({ jobs: keysOf('job'), people: keysOf('person') }));
+  app.post('/control/job', async (request) => {
+    const given = isRecord(request.body) ? request.body : {};
+    const uuid = keysOf('job')[text(given['job'])] ?? given['job'];
+    const job = backend.world.jobs.find((one) => one.uuid === uuid) ?? refuse(404, 'There is no such job.');
+    const fate = fates.get(text(given['do'])) ?? refuse(400, `Say what to do: ${[...fates.keys()].join(', ')}.`);
+    fate(backend, job);
+    return { status: job.status };
+  });
   app.get('/control/seeds', (_request, reply) => reply.type('text/html; charset=utf-8').send(seedsPage(backend.world)));
   app.get('/control/sms', async () => Object.fromEntries(backend.world.smsCodes));
 }

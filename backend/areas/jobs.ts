@@ -88,7 +88,7 @@ export function jobs(app: FastifyInstance, backend: Backend): void {
     }
     job.driverUuid = user.uuid;
     job.status = 'assigned';
-    record(backend, job, 'driverAssigned');
+    record(backend, job, 'driverAssigned', { estimatedArrivalTime: job.scheduledTime });
     tellDrivers(backend, job, 6008);
     return whole({ message: 'The job is yours. You find it under your active jobs.' });
   });

@@ -3,7 +3,8 @@ import { utc } from '../clock.ts';
 import { addonCatalogue } from '../data/catalogue.ts';
 import type { Backend, Call } from '../http.ts';
 import { number, records, refuse, routes, text, texts } from '../http.ts';
-import { announce, driverSteps, isOpen, lastStep, record, tellDrivers } from '../jobs/events.ts';
+import { announce, driverSteps, lastStep, record, tellDrivers } from '../jobs/events.ts';
+import { close } from '../jobs/fates.ts';
 import { jobView } from '../jobs/view.ts';
 import type { Job } from '../state.ts';
 import { nextId, userByUuid } from '../state.ts';
@@ -16,11 +17,7 @@ export function steps(app: FastifyInstance, backend: Backend): void {
   const main = routes(app, backend, '/api/main/');
 
   const byConsumer: Record<string, Step> = {
-    jobCanceled: (_call, job) => {
-      if (!isOpen(job.status)) refuse(409, 'This job is already closed.');
-      Object.assign(job, { status: 'canceled', cancelled_at: utc() });
-      tellDrivers(backend, job, 6008);
-    },
+    jobCanceled: (_call, job) => close(backend, job, 'canceled'),
     jobRescheduled: ({ body }, job) => {
       const scheduledTime = text(body['scheduledTime']);
       if (!/^\d{4}-\d\d-\d\d \d\d:\d\d/.test(scheduledTime)) refuse(422, 'Choose a day and a time.');
@@ -50,6 +47,7 @@ export function steps(app: FastifyInstance, backend: Backend): void {
     const name = call.query['type'] ?? '';
     const job = ownJob(call, 'any');
     const isConsumer = job.consumerUuid === call.user.uuid;
+    if (driverSteps.includes(name)) refuseCanceled(job);
     if (name === 'jobCompleted') {
       if (isStale(job, name)) return jobView(call.world, job, call.user);
       complete(call, job, isConsumer);
@@ -86,6 +84,10 @@ export function steps(app: FastifyInstance, backend: Backend): void {
 
   contactless(backend, main);
   itemsAndAddons(backend, main);
+}
+
+function refuseCanceled(job: Job): void {
+  if (job.status === 'canceled') refuse(409, 'This job was cancelled.');
 }
 
 /** True for a step that was done before, as when a phone sends it twice; a step out of turn is refused. */
@@ -137,6 +139,7 @@ function complete({ body }: Call, job: Job, isConsumer: boolean): void {
 function contactless(backend: Backend, main: ReturnType<typeof routes>): void {
   main.post('auth-driver/jobs/:uuid/contactless-close-request', (call) => {
     const job = ownJob(call, 'driver');
+    refuseCanceled(job);
     job.proofs = texts(call.body['completionConfirmationMediaItemPaths']);
     if (!job.proofs.length) refuse(422, 'A photo of the delivery is needed.');
     job.contactlessCloseId = 1;
@@ -144,6 +147,7 @@ function contactless(backend: Backend, main: ReturnType<typeof routes>): void {
   });
   main.post('auth-consumer/jobs/:uuid/contactless-close-response', (call) => {
     const job = ownJob(call, 'consumer');
+    refuseCanceled(job);
     const contactlessCloseId = number(call.body['contactlessCloseId']);
     if (contactlessCloseId !== 2 && contactlessCloseId !== 3) refuse(422, 'Accept or reject the request.');
     job.contactlessCloseId = contactlessCloseId;
@@ -180,7 +184,11 @@ function itemsAndAddons(backend: Backend, main: ReturnType<typeof routes>): void
       call.request.body,
     )) {
       let item = job.items.find((one) => one.id === number(itemId));
-      if (!item) job.items.push((item = readItem(call.world, { name: seen['nameFromDriver'], quantity: null })));
+      if (!item) {
+        item = readItem(call.world, { name: seen['nameFromDriver'], quantity: null });
+        if (wasteBagFromDriver) item['type'] = 'bag';
+        job.items.push(item);
+      }
       Object.assign(item, seen, {
         isCollected: !!seen['isCollected'],
         isRejected: !!seen['isRejected'],
