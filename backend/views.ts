@@ -104,7 +104,7 @@ function missingParts(user: User, driver: Driver): { id: number; name: string }[
     [10000, !driver.ssn, 'Background check information is missing.'],
     [10001, !vehicle?.licensePlateNumber, 'Vehicle information is missing.'],
     [10002, !user.phone || !user.dob || !user.profileImage, 'Profile photo, phone or date of birth is missing.'],
-    [10003, !user.addresses.length, 'Address is missing.'],
+    [10003, !user.addresses.some(({ id }) => id === user.defaultAddressId), 'Address is missing.'],
     [
       10004,
       !vehicle?.registrationVin || !vehicle.insurancePolicyNumber,

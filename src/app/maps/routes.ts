@@ -1,12 +1,15 @@
 import { PageRoute } from '@platform/page-stack';
-import { notBuilt } from '@shared/not-built-page/not-built';
+
+const book = () => import('./edit-address-page/edit-address-page.component').then((file) => file.EditAddressPageComponent);
+const editor = () => import('./editor-address-page/editor-address-page.component').then((file) => file.EditorAddressPageComponent);
+const servedStates = () => import('./job-accept-states-page/job-accept-states-page.component').then((file) => file.JobAcceptStatesPageComponent);
 
 export const mapsRoutes: readonly PageRoute[] = [
-  { path: 'accept-states', load: notBuilt }, // JobAcceptStatesPageComponent
-  { path: 'consumer_edit_address', load: notBuilt }, // EditAddressPageComponent
-  { path: 'consumer_edit_address_load', load: notBuilt, data: { type: 'load' } }, // EditAddressPageComponent
-  { path: 'consumer_editor_address/:id', load: notBuilt }, // EditorAddressPageComponent
-  { path: 'consumer_editor_address', load: notBuilt }, // EditorAddressPageComponent
-  { path: 'driver_editor_address_shipping', load: notBuilt, data: { type: 'shipping' } }, // EditorAddressPageComponent
-  { path: 'driver_editor_address_register', load: notBuilt, data: { type: 'register' } }, // EditorAddressPageComponent
+  { path: 'accept-states', load: servedStates },
+  { path: 'consumer_edit_address', load: book },
+  { path: 'consumer_edit_address_load', load: book, data: { type: 'load' } },
+  { path: 'consumer_editor_address/:id', load: editor },
+  { path: 'consumer_editor_address', load: editor },
+  { path: 'driver_editor_address_shipping', load: editor, data: { type: 'shipping' } },
+  { path: 'driver_editor_address_register', load: editor, data: { type: 'register' } },
 ];

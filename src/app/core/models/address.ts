@@ -232,6 +232,11 @@ export class Address {
     return `(${area})${exchange && ` ${exchange}`}${line && `-${line}`}`;
   }
 
+  /** To edit without touching the record that others show. */
+  copy(): Address {
+    return Object.assign(new Address(), this);
+  }
+
   /** A plain copy of the address's own fields; a "new" one goes without its id. */
   toObject(mode?: 'new' | 'edit' | string): Json {
     const copy: Json = structuredClone({ ...this });

@@ -1,5 +1,6 @@
 // For the development hooks alone: the app imports each service from its own file.
 export { DriverService } from './drivers/driver.service';
+export { VehicleEditorService } from './drivers/vehicle-editor.service';
 export { ChatService } from './jobs/chat.service';
 export { GoogleGeocodeService } from './jobs/google-geocode.service';
 export { ItemService } from './jobs/item.service';

@@ -25,6 +25,7 @@ export interface AddressComponent {
 export interface GeocodeResult {
   address_components: AddressComponent[];
   formatted_address?: string;
+  name?: string;
   geometry?: { location: LatLng };
   place_id?: string;
   openingHours?: unknown;

@@ -31,6 +31,8 @@ export class UserService {
   /** Held between the phone confirmation and the sign-up form. */
   phoneConfirmationReg: string | number | null = null;
   isOpenAccerpNewTermsDriver = false;
+  /** `currentUser` lacks a change that the back end has. */
+  isProfileBehind = false;
 
   /** Held between the consent screens, the signature and the screening form. */
   isCaliforniaDriver = false;
@@ -80,6 +82,12 @@ export class UserService {
     const profile = await this.getProfileUser();
     if (!profile) throw new Error('The profile came back empty.');
     await this.sessionService.saveCurrentUser(new User(profile));
+  }
+
+  /** After a change that the back end has accepted, which a failed reload must not make look failed. */
+  async reloadProfileQuietly(): Promise<void> {
+    this.isProfileBehind = false;
+    await this.http.quietly(() => this.reloadProfile()).catch(() => (this.isProfileBehind = true));
   }
 
   getUserHasActiveJobs(): Promise<ActiveJobCounts> {
