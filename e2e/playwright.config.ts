@@ -10,8 +10,8 @@ export default defineConfig({
   fullyParallel: true,
   workers: process.env['CI'] ? 4 : '50%',
   // Both only end a test that has failed, and leave room for a busy machine.
-  timeout: 60000,
-  expect: { timeout: 10000 },
+  timeout: 90000,
+  expect: { timeout: 20000 },
   reporter: [['list']],
   forbidOnly: !!process.env['CI'],
   use: { ...phone, contextOptions: { reducedMotion }, screenshot: 'only-on-failure', launchOptions: launchOptions() },

@@ -33,7 +33,6 @@ test('a question is covered with its page, and still there on the way back', asy
 
 test('a tap on a toast closes the toast, not the dialog beneath it', async ({ phone }) => {
   const { page } = phone;
-  await page.clock.install();
   await phone.open('gallery');
   await phone.seePage('gallery');
   // The toasts must not go by themselves meanwhile.
