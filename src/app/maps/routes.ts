@@ -12,4 +12,5 @@ export const mapsRoutes: readonly PageRoute[] = [
   { path: 'consumer_editor_address', load: editor },
   { path: 'driver_editor_address_shipping', load: editor, data: { type: 'shipping' } },
   { path: 'driver_editor_address_register', load: editor, data: { type: 'register' } },
+  ...(VENDARO_ENV === 'prod' ? [] : ['gallery-maps', 'gallery-maps/:uuid'].map((path) => ({ path, load: () => import('./gallery-maps/gallery-maps.component').then((f) => f.GalleryMapsComponent) }))),
 ];

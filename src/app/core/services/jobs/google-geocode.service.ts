@@ -42,11 +42,21 @@ export interface TextValue {
   value: number;
 }
 
+export interface DirectionStep {
+  html_instructions?: string;
+  /** Missing for plain stretches. */
+  maneuver?: string;
+  distance?: TextValue;
+  duration?: TextValue;
+}
+
+export type TrafficModel = 'optimistic' | 'pessimistic';
+
 export interface RouteSummary {
   encodedPolylinePoints: string | null;
   northEastBounds: LatLng | null;
   southWestBounds: LatLng | null;
-  steps: Json[] | null;
+  steps: DirectionStep[] | null;
   duration: TextValue | null;
   distance: TextValue | null;
   durationInTraffic?: TextValue | null;
@@ -84,7 +94,11 @@ export class GoogleGeocodeService {
   }
 
   /** The way by car in the traffic of the next minutes; null when there is none. */
-  async hitDirectionsAPI(from: LatLng, to: LatLng): Promise<RouteSummary | null> {
+  async hitDirectionsAPI(
+    from: LatLng,
+    to: LatLng,
+    trafficModel: TrafficModel = 'optimistic',
+  ): Promise<RouteSummary | null> {
     const answer = await this.ask('directions/json', {
       origin: latLngText(from),
       destination: latLngText(to),
@@ -92,7 +106,7 @@ export class GoogleGeocodeService {
       provideRouteAlternatives: false,
       unitSystem: 'IMPERIAL',
       departure_time: Math.floor(Date.now() / 1000) + 300,
-      traffic_model: 'optimistic',
+      traffic_model: trafficModel,
     });
     const route: Json | undefined = answer['routes']?.[0];
     return route

@@ -119,9 +119,7 @@ describe('AppService', () => {
     app.envFullScreanMap.emit();
     expect([app.isFullScreanMap, ...flags()]).toEqual([true, ...row.flagsInside]);
     app.envFullScreanMap.emit(true);
-    expect([app.isFullScreanMap, ...flags()]).toEqual([false, ...row.flagsInside]);
-    await vi.advanceTimersByTimeAsync(300);
-    expect(flags()).toEqual(row.flagsAfter);
+    expect([app.isFullScreanMap, ...flags()]).toEqual([false, ...row.flagsAfter]);
   });
 
   it('holds the guard against double presses for a second after the last one', async () => {

@@ -12,6 +12,7 @@ import { SecureStorage } from '@platform/storage';
 import { EnvironmentManagerService } from '../../environment/environment-manager.service';
 import { MessageModalNativeContext, SelectedModalAnswer, SelectedModalOptions } from '../../models/dialogs';
 import { State } from '../../models/state';
+import type { DirectionStep, TextValue } from '../jobs/google-geocode.service';
 import { WarningQueue } from './warning-queue';
 
 export interface MapPoint {
@@ -85,6 +86,7 @@ export class AppService {
   isModalShowed = false;
   isModalFromModalShowed = false;
   isCameraModalV2Showed = false;
+  /** Flipped by `envFullScreanMap`; pages only read it. */
   isFullScreanMap = false;
   isOpenWarningTimeout = false;
   isOpenWarningNetworkMonitoring = false;
@@ -100,6 +102,11 @@ export class AppService {
   showDetails = false;
   wighInputSearchAddr = 0;
   states?: State[];
+  /** These four tell the driver's way to the next address. Only `RouteFields` writes them. */
+  steps?: DirectionStep[];
+  distance?: TextValue;
+  duration?: TextValue;
+  durationInTraffic?: TextValue;
 
   private readonly warnings = new WarningQueue(() => this.isNewAppVersion);
   private readonly timeout = {
@@ -154,6 +161,7 @@ export class AppService {
     this.envPublishNewVersionApp.subscribe(() => {
       if (this.isNewAppVersion) return;
       this.isNewAppVersion = true;
+      this.leaveFullScreanMap();
       void this.pages.go(['new-app-version'], { clearHistory: true });
     });
 
@@ -172,12 +180,19 @@ export class AppService {
     queryParams: Query = {},
   ): Promise<boolean | undefined> {
     if (this.isNewAppVersion) return Promise.resolve(undefined);
+    this.leaveFullScreanMap();
     if (commands[0] === 'camera') this.envIsRouteHome.emit();
     return this.pages.go(commands, { animation, clearHistory, query: queryParams });
   }
 
   goBack(): void {
+    this.leaveFullScreanMap();
     void this.pages.back();
+  }
+
+  /** Ends full screen as cancelled, if it is on. */
+  leaveFullScreanMap(): void {
+    if (this.isFullScreanMap) this.envFullScreanMap.emit(false);
   }
 
   canGoBack(): boolean {
@@ -350,6 +365,8 @@ export class AppService {
     const page = this.pages.current;
     const layers = size ? this.dialogs.layers : page?.layers;
     if (layers?.size) return layers.dismissTop();
+    // A map that fills its page anyway has no layer.
+    if (!size && this.isFullScreanMap) return this.leaveFullScreanMap();
     if (!size && page?.isHeld) return;
     this.envBackButtonTapped.emit();
     if (!size) page?.backPressed.next();
@@ -359,15 +376,8 @@ export class AppService {
 
   private toggleFullScreanMap(): void {
     this.isFullScreanMap = !this.isFullScreanMap;
-    if (this.isFullScreanMap) {
-      if (this.isModalShowed) this.isModalFromModalShowed = true;
-      else this.isModalShowed = true;
-      return;
-    }
-    timer(300).subscribe(() => {
-      this.isModalFromModalShowed = false;
-      this.updateModalFlag();
-    });
+    this.isModalFromModalShowed = this.isFullScreanMap && this.isModalShowed;
+    this.updateModalFlag();
   }
 
   private updateModalFlag(): void {

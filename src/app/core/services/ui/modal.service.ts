@@ -36,7 +36,7 @@ export class ModalService {
     private readonly dialogs: Dialogs,
     private readonly app: AppService,
   ) {
-    app.envCloseCurrentModal.subscribe(() => (app.isModalShowed = false));
+    app.envCloseCurrentModal.subscribe(() => (app.isModalShowed = app.isFullScreanMap));
   }
 
   showModal<R>(vcRef: ViewContainerRef, context: unknown, component: DialogSource): Promise<R | undefined> {
