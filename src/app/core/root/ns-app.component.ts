@@ -35,6 +35,8 @@ export class NsAppComponent implements AfterViewInit {
   /** Some time after the start, so that the first screen has the connection to itself. */
   private async readPictures(): Promise<void> {
     await wait(2000);
+    // A page that meets an icon before its font searches all the phone's fonts for it.
+    document.fonts.load('900 1em fas').catch(() => {});
     await LocalImageCache.loadSrc('assets/img/consumer-home/background.png');
   }
 

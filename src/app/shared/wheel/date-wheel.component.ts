@@ -1,10 +1,9 @@
 import { ChangeDetectionStrategy, Component, EventEmitter, Input, OnChanges, OnInit, Output } from '@angular/core';
-import { clamp, getDaysInMonth, startOfDay } from 'date-fns';
+import { clamp, format, getDaysInMonth, startOfDay } from 'date-fns';
 import { WheelComponent } from './wheel.component';
 
-const MONTHS = Array.from({ length: 12 }, (_, month) =>
-  new Date(2000, month, 1).toLocaleDateString('en-US', { month: 'long' }),
-);
+// Not by `toLocaleDateString`, whose first call takes longer than drawing the whole page.
+const MONTHS = Array.from({ length: 12 }, (_, month) => format(new Date(2000, month, 1), 'MMMM'));
 
 /** Month, day and year on three wheels that never leave the limits. */
 @Component({
