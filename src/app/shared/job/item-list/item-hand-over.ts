@@ -16,7 +16,6 @@ export class ItemHandOver {
   private readonly app = inject(AppService);
   private readonly itemService = inject(ItemService);
   private readonly name = Symbol();
-  private isOpening = false;
 
   constructor(answers: ItemAnswers) {
     const mine = <T>(event: Observable<T>) =>
@@ -44,14 +43,7 @@ export class ItemHandOver {
   }
 
   private async open(kind: ItemEditorKind, left: Partial<ItemService>): Promise<void> {
-    // A second tap while the editor's code loads would lay a second editor over the first.
-    if (this.isOpening) return;
-    this.isOpening = true;
     Object.assign(this.itemService, left, { opener: this.name });
-    try {
-      await this.app.goRoute([`item_detail_job_consumer_${kind}`]);
-    } finally {
-      this.isOpening = false;
-    }
+    await this.app.goRoute([`item_detail_job_consumer_${kind}`]);
   }
 }
