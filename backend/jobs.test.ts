@@ -152,3 +152,23 @@ test('a route driver scans, delivers and closes the load', async (t) => {
   await driver.put(`${path}/${open.id}`, { statusId: 10, stopReason: null });
   assert.ok((await driver.get(path)).json.data.every((load: Json) => load.statusId === 10));
 });
+
+test('a disposal goes to the station that it names, and finds none from far away', async (t) => {
+  const planner = await (await openBackend(t)).signIn('planner');
+  const stationFor = async (startpoint: string) =>
+    (await planner.post('/api/main/jobs/disposal/estimate', { startpoint, subtype: 'waste' })).json.data.waystation;
+  const post = (endpointUuid: string) =>
+    planner.post('/api/main/jobs', {
+      type: 'disposal',
+      subtype: 'waste',
+      scheduledTime: '2099-05-01 17:00:00',
+      startpointAddressId: planner.user.defaultAddressId,
+      endpointUuid,
+    });
+
+  assert.equal(await stationFor('21.3136,-157.8455'), null);
+  const both = [await stationFor('33.56,-112.1'), await stationFor('33.44,-112.1')];
+  assert.notEqual(both[0].uuid, both[1].uuid);
+  for (const { uuid } of both) assert.equal((await post(uuid)).json.data.waystation.uuid, uuid);
+  assert.equal((await post('unknown')).status, 422);
+});

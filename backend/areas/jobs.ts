@@ -1,7 +1,7 @@
 import type { FastifyInstance } from 'fastify';
 import { day, now, utc } from '../clock.ts';
-import { coupons, jobCreation, wasteBags, waystations } from '../data/catalogue.ts';
-import { placeById, pointOf, readPoint } from '../data/geography.ts';
+import { coupons, isSmall, jobCreation, packageOf, wasteBags, waystations } from '../data/catalogue.ts';
+import { distance, placeById, type Point, pointOf, readPoint } from '../data/geography.ts';
 import { states } from '../data/states.ts';
 import type { Backend, Body, Call } from '../http.ts';
 import { isRecord, number, records, refuse, refuseFields, routes, text, whole } from '../http.ts';
@@ -17,6 +17,8 @@ import { readAddress } from './profile.ts';
 
 const pageSize = 10;
 const quoteTime = 4000;
+/** How far a disposal is driven: 100 miles, in metres. */
+const stationReach = 160_934;
 
 /** Lists, creation, prices and offers of jobs; their steps are in `events.ts`. */
 export function jobs(app: FastifyInstance, backend: Backend): void {
@@ -185,7 +187,7 @@ function estimates(main: ReturnType<typeof routes>): void {
       const from = readPoint(text(body['startpoint'])) ?? refuse(422, 'The pick-up address has no position.');
       checkServed(body['stateId']);
       const station = nearestStation(from);
-      const to = type === 'disposal' ? station.point : readPoint(text(body['endpoint']));
+      const to = type === 'disposal' ? (station?.point ?? from) : readPoint(text(body['endpoint']));
       if (!to) refuse(422, 'The drop-off address has no position.');
       const is2HoursRange = !!body['is2HoursRange'];
       const { cost, miles } = jobPrice({
@@ -196,7 +198,7 @@ function estimates(main: ReturnType<typeof routes>): void {
         items: weights(body),
       });
       const coupon = coupons.find((one) => one.code === text(body['coupon']).trim().toUpperCase()) ?? null;
-      const waystation = type === 'disposal' ? { uuid: station.uuid, name: station.name } : null;
+      const waystation = type === 'disposal' && station ? { uuid: station.uuid, name: station.name } : null;
       return { cost: discounted(cost, coupon), totalDistance: miles, waystation };
     });
   }
@@ -213,12 +215,20 @@ function checkServed(stateId: unknown): void {
   if (state && !state.isActive) refuse(422, `We do not work in ${state.name} yet.`);
 }
 
-function nearestStation(from: { lat: number; lng: number }) {
-  const known = waystations.map((station) => {
-    const place = placeById(station.placeId)!;
-    return { ...station, place, point: pointOf(place) };
-  });
-  return known.toSorted((a, b) => Math.abs(a.point.lat - from.lat) - Math.abs(b.point.lat - from.lat))[0]!;
+const stations = waystations.map((station) => {
+  const place = placeById(station.placeId)!;
+  return { ...station, place, point: pointOf(place) };
+});
+
+function nearestStation(from: Point) {
+  return stations
+    .filter(({ point }) => distance(from, point) <= stationReach)
+    .toSorted((a, b) => distance(from, a.point) - distance(from, b.point))[0];
+}
+
+function stationOf(uuid: unknown, from: Point) {
+  const station = uuid ? stations.find((one) => one.uuid === uuid) : nearestStation(from);
+  return station ?? refuse(422, 'No way station takes this job.');
 }
 
 const keptDetails = [
@@ -245,7 +255,7 @@ function readJob(world: World, user: User, body: Body): Partial<Job> {
     addressOf(world, user, body, 'startpoint') ?? refuse(422, 'The pick-up address is missing.');
   checkServed(startpointAddress.stateId);
   const from = { lat: startpointAddress.latitude ?? 0, lng: startpointAddress.longitude ?? 0 };
-  const station = type === 'disposal' ? nearestStation(from) : null;
+  const station = type === 'disposal' ? stationOf(body['endpointUuid'], from) : null;
   const endpointAddress = station
     ? newAddress(nextId(world), {
         businessName: station.name,
@@ -270,7 +280,9 @@ function readJob(world: World, user: User, body: Body): Partial<Job> {
     startpointAddress,
     endpointAddress,
     waystation: station && { uuid: station.uuid, name: station.name },
-    items: records(body['jobContentItems']).map((item) => readItem(world, item)),
+    items: records(body['jobContentItems']).map((item) =>
+      readItem(world, isSmall(subtype) ? item : { ...item, packageTypeId: null }),
+    ),
     details: {
       ...Object.fromEntries(keptDetails.filter((key) => key in body).map((key) => [key, body[key]])),
       storeManagement: store && { uuid: store.uuid, name: store.name },
@@ -294,7 +306,7 @@ export function readItem(world: World, item: Body): JobItem {
     id: number(item['id']) || nextId(world),
     type: wasteBag ? 'bag' : 'item',
     itemImage: text(item_image) || null,
-    packageType: number(packageTypeId),
+    packageType: packageOf(packageTypeId),
     wasteBag: bagOf(wasteBag),
     wasteMaterials: materialsOf(wasteMaterials),
     isCollected: false,

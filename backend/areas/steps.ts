@@ -1,6 +1,6 @@
 import type { FastifyInstance } from 'fastify';
 import { utc } from '../clock.ts';
-import { addonCatalogue } from '../data/catalogue.ts';
+import { addonCatalogue, packageOf } from '../data/catalogue.ts';
 import type { Backend, Call } from '../http.ts';
 import { number, records, refuse, routes, text, texts } from '../http.ts';
 import { announce, driverSteps, lastStep, record, tellDrivers } from '../jobs/events.ts';
@@ -192,7 +192,7 @@ function itemsAndAddons(backend: Backend, main: ReturnType<typeof routes>): void
       Object.assign(item, seen, {
         isCollected: !!seen['isCollected'],
         isRejected: !!seen['isRejected'],
-        packageTypeFromDriver: number(packageTypeIdFromDriver),
+        packageTypeFromDriver: packageOf(packageTypeIdFromDriver),
         wasteBagFromDriver: bagOf(wasteBagFromDriver),
         wasteMaterialsFromDriver: materialsOf(wasteMaterialsFromDriver),
       });

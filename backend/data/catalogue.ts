@@ -1,12 +1,13 @@
 /** What the app offers for choice: shops, packages, bags, materials, extra services, vehicles. */
 import { seededUuid } from '../state.ts';
+import { bagIcons, shopLogos } from './icons.ts';
 
 const shops = ['Desert Home Center', 'Copper State Furniture', 'Saguaro Market'];
 
 const keywords = { redundantRows: ['TEL', 'THANK YOU'], itemListEnd: ['SUBTOTAL'], itemEnd: ['@'], redundantItems: [] };
 
 export const jobCreation = {
-  storeManagements: shops.map((name) => ({ uuid: seededUuid(name), name, logoBase64: null })),
+  storeManagements: shops.map((name) => ({ uuid: seededUuid(name), name, logoBase64: shopLogos[name] ?? null })),
   receiptTypes: shops.map((name, index) => ({
     id: index + 1,
     name,
@@ -14,20 +15,29 @@ export const jobCreation = {
     data: { skuRegex: '\\b\\d{5,6}\\b', keywords: { definition: [name.split(' ')[0]!.toUpperCase()], ...keywords } },
   })),
   packageTypes: [
-    { id: 1, name: 'Box', weight: 20 },
-    { id: 2, name: 'Pallet', weight: 300 },
-    { id: 3, name: 'Bundle', weight: 50 },
-    { id: 4, name: 'Single item', weight: 40 },
+    { id: 1, name: 'PAPER BAG', weight: 5 },
+    { id: 2, name: 'TOTE BAG', weight: 10 },
+    { id: 3, name: 'SMALL BOX', weight: 8 },
+    { id: 4, name: 'MEDIUM BOX', weight: 20 },
+    { id: 5, name: 'SMALL ENVELOPE', weight: 1 },
+    { id: 6, name: 'LARGE ENVELOPE', weight: 2 },
+    { id: 7, name: 'LOOSE ITEM', weight: 15 },
+    { id: 8, name: 'CARRIED ITEM', weight: 30 },
   ],
   jobWasteBag: [
-    { id: 1, name: 'Small bag', ico: 'trash-bags', length: 24, width: 18, height: 18 },
-    { id: 2, name: 'Large bag', ico: 'trash-bags', length: 36, width: 24, height: 24 },
-    { id: 3, name: 'Big yellow bag', ico: 'trash-bags', length: 96, width: 48, height: 30 },
+    { id: 1, name: 'Small bag', ico: bagIcons.small, length: 24, width: 18, height: 18 },
+    { id: 2, name: 'Large bag', ico: bagIcons.large, length: 36, width: 24, height: 24 },
+    { id: 3, name: 'Big yellow bag', ico: bagIcons.yellow, length: 96, width: 48, height: 30 },
   ],
   materialTypes: ['Wood', 'Drywall', 'Concrete', 'Metal', 'Furniture', 'Yard waste', 'Mixed household'].map(
     (name, index) => ({ id: index + 1, name }),
   ),
 };
+
+export const packageOf = (id: unknown) => jobCreation.packageTypes.find((one) => one.id === Number(id)) ?? null;
+
+/** Only the items of these jobs have a package type. */
+export const isSmall = (subtype: string): boolean => subtype.endsWith('_small');
 
 export const wasteBags = [
   { id: 1, name: 'Small bag', width: 18, height: 18, weight: 40 },
@@ -67,6 +77,7 @@ export const coupons = [
   { code: 'WELCOME10', discountType: 'percentage', discountAmount: 10 },
   { code: 'FIVEOFF', discountType: 'fixedAmount', discountAmount: 5 },
   { code: 'FREE100', discountType: 'percentage', discountAmount: 100 },
+  { code: 'DISCOUNTS-38', discountType: 'fixedAmount', discountAmount: 38 },
 ];
 
 export const vehicleTypes = [

@@ -124,6 +124,11 @@ const drawings: Record<string, Shape[]> = {
     box('#ffffff', 26, 6, 48, 88),
     ...Array.from({ length: 11 }, (_, row) => box('#757981', 32, 14 + row * 7, row % 3 === 2 ? 22 : 36, 2)),
   ],
+  barcode: [
+    box('#c68f55', 0, 0, 100, 100),
+    box('#ffffff', 12, 26, 76, 48, 3),
+    ...Array.from({ length: 13 }, (_, bar) => box('#101820', 18 + bar * 5, 32, 1 + ((bar * bar) % 7) / 2, 36)),
+  ],
   desert: [
     box('#ffd9a0', 0, 0, 100, 100),
     disc('#ffffff', 70, 40, 13),

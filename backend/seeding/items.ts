@@ -1,4 +1,4 @@
-import { jobCreation } from '../data/catalogue.ts';
+import { jobCreation, packageOf } from '../data/catalogue.ts';
 import type { JobItem } from '../state.ts';
 
 /** An item as a seed names it; its job gives it the id. */
@@ -16,7 +16,6 @@ export function itemOf(name: string, given: SeededItem = {}): SeededItem {
     width: 24,
     height: 30,
     itemImage: null,
-    packageType: 4,
     isFragile: false,
     wasteMaterials: [],
     isRejectedReason: '',
@@ -28,6 +27,12 @@ export const sofa = itemOf('Three-seat sofa', { weight: 140, length: 84, itemIma
 export const fridge = itemOf('Fridge', { weight: 210, height: 70, itemImage: '/media/get/fridge.png' });
 export const boxes = itemOf('Moving boxes', { quantity: 6, weight: 30, itemImage: '/media/get/boxes.png' });
 export const lamp = itemOf('Floor lamp', { weight: 12, isFragile: true, itemImage: '/media/get/lamp.png' });
+
+/** An item of a small job: it weighs what its package type weighs. */
+export function packaged(name: string, packageTypeId: number, given: SeededItem = {}): SeededItem {
+  const packageType = packageOf(packageTypeId)!;
+  return itemOf(name, { packageType, weight: packageType.weight, length: 1, width: 1, height: 1, ...given });
+}
 
 export function bagOfDebris(quantity: number, bag = jobCreation.jobWasteBag[1]!): SeededItem {
   const { length, width, height } = bag;

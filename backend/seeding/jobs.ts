@@ -1,5 +1,5 @@
 import { day, hour, now, readUtc, timeIn, utc } from '../clock.ts';
-import { addonCatalogue, coupons, jobCreation, waystations } from '../data/catalogue.ts';
+import { addonCatalogue, coupons, isSmall, jobCreation, packageOf, waystations } from '../data/catalogue.ts';
 import { newJob } from '../defaults.ts';
 import type { Address, Job, JobAddonLine, World } from '../state.ts';
 import { jobUuid, nextId, seededNumber } from '../state.ts';
@@ -69,7 +69,8 @@ export function addJob(world: World, name: string, shows: string, seeded: Seeded
     items: items.map(({ isAddedByDriver, ...item }) => {
       const id = nextId(world);
       if (isAddedByDriver) addedIds.add(id);
-      return { isCollected: false, isRejected: false, ...structuredClone(item), id };
+      const packageType = isSmall(subtype) ? packageOf(4) : null;
+      return { isCollected: false, isRejected: false, packageType, ...structuredClone(item), id };
     }),
     addons: (seeded.services ?? []).map((service) => lineOf(world, service, subtype)),
     is2HoursRange: !!seeded.is2HoursRange,
