@@ -3,9 +3,11 @@ import { notBuilt } from '@shared/not-built-page/not-built';
 
 const itemEditor = () => import('./item-detail-job-page/item-detail-job-page.component').then((f) => f.ItemDetailJobPageComponent);
 
+const discounts = () => import('./consumer-create-job-discounts/consumer-create-job-discounts.component').then((f) => f.ConsumerCreateJobDiscountsComponent);
+
 export const consumerCreateJobRoutes: readonly PageRoute[] = [
-  { path: 'create_job', load: notBuilt }, // ConsumerCreateJobFirstSlideComponent
-  { path: 'edit_job/:uuidJob', load: notBuilt, data: { type: 'edit_job' } }, // ConsumerCreateJobDiscountsComponent
+  { path: 'create_job', load: () => import('./consumer-create-job-first-slide/consumer-create-job-first-slide.component').then((f) => f.ConsumerCreateJobFirstSlideComponent) },
+  { path: 'edit_job/:uuidJob', load: discounts, data: { type: 'edit_job' } },
   { path: 'adr_to_consumer_create_job', load: notBuilt, data: { type: 'to' } }, // AdrToConsumerCreateJobPageComponent
   { path: 'adr_from_consumer_create_job', load: notBuilt, data: { type: 'from' } }, // AdrConsumerCreateJobPageComponent
   { path: 'items_list_consumer_create_job', load: () => import('./items-list-consumer-create-job-page/items-list-consumer-create-job-page.component').then((f) => f.ItemsListConsumerCreateJobPageComponent) },
@@ -17,6 +19,6 @@ export const consumerCreateJobRoutes: readonly PageRoute[] = [
   { path: 'debris_items_consumer_create_job', load: notBuilt }, // ConsumerCreateJobDebrisItemseComponent
   { path: 'donation_items_consumer_create_job', load: notBuilt }, // ConsumerCreateJobDonationItemsComponent
   { path: 'new_items_consumer_create_job', load: notBuilt }, // ItemsListConsumerNewComponent
-  { path: 'discounts_consumer_create_job', load: notBuilt }, // ConsumerCreateJobDiscountsComponent
+  { path: 'discounts_consumer_create_job', load: discounts },
   { path: 'summary_consumer_create_job', load: notBuilt }, // SummaryConsumerCreateJobPageComponent
 ];
