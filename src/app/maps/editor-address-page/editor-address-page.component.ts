@@ -10,7 +10,9 @@ import { runOnce } from '@core/services/ui/run-once';
 import { PageContext } from '@platform/page-stack';
 import { HSelectedModalComponent } from '@shared/h-selected-modal/h-selected-modal.component';
 import { PageFrame } from '@shared/page-frame';
+import { FullScreenMapComponent } from '../full-screen-map/full-screen-map.component';
 import { HGetAddressMapV3Component } from '../h-get-address-map-v3/h-get-address-map-v3.component';
+import { HPointsRoutesMapV2Component } from '../h-points-routes-map-v2/h-points-routes-map-v2.component';
 
 /** Adds or changes a saved address, adds a driver's mailing address, or hands an address to the registration. */
 @Component({
@@ -24,7 +26,14 @@ import { HGetAddressMapV3Component } from '../h-get-address-map-v3/h-get-address
     }
   `,
   host: { class: 'scenery' },
-  imports: [PageFrame, FormsModule, HGetAddressMapV3Component, HSelectedModalComponent],
+  imports: [
+    PageFrame,
+    FormsModule,
+    FullScreenMapComponent,
+    HGetAddressMapV3Component,
+    HPointsRoutesMapV2Component,
+    HSelectedModalComponent,
+  ],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class EditorAddressPageComponent implements OnInit {

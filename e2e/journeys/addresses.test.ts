@@ -1,0 +1,141 @@
+import { chooseAddress, searchField, suggestions } from '../addresses.ts';
+import { expect, test } from '../app.ts';
+import type { Phone } from '../phone.ts';
+
+const cards = ({ page }: Phone) => page.locator('edit-address-page article');
+const heldAddress = ({ page }: Phone) => page.locator('h-get-address-map-v3 job-address');
+const loader = ({ page }: Phone) => page.getByText('Processing');
+
+async function openBook(phone: Phone): Promise<void> {
+  await phone.startAs({ name: 'mover', role: 'consumer' });
+  await phone.goTo('consumer_edit_address');
+  await phone.rest();
+}
+
+async function edit(phone: Phone, words: string): Promise<void> {
+  await cards(phone).filter({ hasText: words }).getByRole('button').click();
+  await expect(heldAddress(phone)).toContainText(words);
+}
+
+async function openMap(phone: Phone): Promise<void> {
+  await phone.tap('Pick address from map');
+  await phone.page.getByAltText('Ad', { exact: true }).waitFor();
+}
+
+async function dragMap({ page }: Phone): Promise<void> {
+  await page.mouse.move(320, 200);
+  await page.mouse.down();
+  await page.mouse.move(60, 500, { steps: 6 });
+  await page.mouse.up();
+}
+
+test('the book shows only what was saved, also when its reload fails', async ({ phone, backEnd }) => {
+  const { page } = phone;
+  await openBook(phone);
+  await edit(phone, 'Apt. 7');
+  await page.getByLabel('Gate code').fill('9876');
+  await phone.tap('Elevator');
+  await phone.back();
+  await expect(page.getByRole('button', { name: 'DONE' })).toBeHidden();
+  await phone.back();
+  await expect(cards(phone).filter({ hasText: 'Apt. 7' })).toBeVisible();
+  await expect(page.getByText('9876')).toHaveCount(0);
+
+  await phone.tap('Add new address');
+  await phone.rest();
+  await chooseAddress(phone, '1200 E Cam');
+  await chooseAddress(phone, '94103');
+  await expect(page.getByRole('button', { name: /not available in California yet/ })).toBeInViewport();
+  await phone.tap(/not available in/);
+  await expect(page.getByRole('listitem').filter({ hasText: 'Arizona' })).toBeVisible();
+  await phone.back();
+  await page.getByText('Suite', { exact: true }).click();
+  await page.getByPlaceholder('Please enter Suite').fill('5');
+  await backEnd.rule({ path: '/user', method: 'GET', status: 500, times: 1 });
+  await phone.tap(/^save$/);
+  await expect(cards(phone)).toHaveCount(6);
+  await expect(cards(phone).last()).toContainText(/E Camelback Rd\s*Suite\. 5/);
+  expect(await backEnd.calls('auth-consumer/address')).toHaveLength(1);
+
+  await edit(phone, 'Suite. 5');
+  await phone.tap('Set default');
+  await expect(page.getByRole('button', { name: 'Delete' })).toBeHidden();
+  await phone.back();
+  await expect(cards(phone).first()).toContainText(/DEFAULT ADDRESS.*Suite\. 5/);
+  await edit(phone, 'Apt. 3');
+  await phone.tap('Delete');
+  await expect(cards(phone)).toHaveCount(5);
+});
+
+test('only a point that was moved and saved changes the address', async ({ phone, backEnd }) => {
+  const { page } = phone;
+  await openBook(phone);
+  await edit(phone, 'Apt. 7');
+  await page.getByLabel('Floor').fill('4');
+  for (const leave of [() => phone.tap('Cancel'), () => phone.tap('Close'), () => phone.back()]) {
+    await openMap(phone);
+    await dragMap(phone);
+    await leave();
+  }
+  await openMap(phone);
+  await phone.tap('Save selected');
+  await phone.rest();
+  expect(await backEnd.calls('geocode')).toEqual([]);
+
+  await backEnd.rule({ path: 'geocode', status: 200, body: { results: [] }, times: 1 });
+  await openMap(phone);
+  await dragMap(phone);
+  await phone.tap('Save selected');
+  await phone.rest();
+  expect(await backEnd.calls('geocode')).toHaveLength(1);
+  await expect(heldAddress(phone)).toContainText(/971 E McDowell Rd\s*Apt\. 7.*Floor: 4/);
+
+  const { promise: isAnswered, resolve: answer } = Promise.withResolvers<void>();
+  await page.route('**/geocode/**', (route) => isAnswered.then(() => route.continue()));
+  await openMap(phone);
+  await dragMap(phone);
+  await phone.tap('Save selected');
+  await expect(loader(phone)).toBeVisible();
+  answer();
+  await expect(heldAddress(phone)).not.toContainText('971 E McDowell Rd');
+  const [lineOne] = (await searchField(phone).inputValue()).split(',');
+  await phone.tap(/^save$/);
+  await phone.seePage('consumer_edit_address');
+  expect(await backEnd.calls('auth-consumer/address/')).toMatchObject([{ body: { address: { lineOne } } }]);
+  await expect(cards(phone)).toHaveCount(5);
+});
+
+test.describe('with location refused', () => {
+  test.use({ permissions: [] });
+
+  test('the pin starts at the default address', async ({ phone }) => {
+    await openBook(phone);
+    const home = await phone.inApp((app) => app.get('SessionService').currentUser!.addresses[0]!.lineOne!);
+    await phone.tap('Add new address');
+    await searchField(phone).fill('1200 E Cam');
+    await suggestions(phone).first().waitFor();
+    await phone.tap('Clear');
+    await openMap(phone);
+    await phone.tap('Save selected');
+    await expect(heldAddress(phone)).toContainText(home);
+  });
+});
+
+test('a driver is held in the book until there is a default address', async ({ phone }) => {
+  const { page } = phone;
+  await phone.startAs({ name: 'unsettled', role: 'driver' });
+  await phone.seePage('consumer_edit_address_load');
+  await expect(page.getByRole('button', { name: 'Back' })).toHaveCount(0);
+  await phone.back();
+  await expect(page.getByText('Are you sure you want to quit?')).toBeVisible();
+  await phone.tap(/^BACK$/);
+  await cards(phone).last().getByRole('button').click();
+  await phone.tap('Set mailing');
+  await phone.tap('Set default');
+  await expect(page.getByRole('button', { name: /^Set / })).toHaveCount(0);
+  await phone.back();
+  await expect(cards(phone).first()).toContainText('DEFAULT,MAILING ADDRESS');
+  await phone.tap(/^Close$/);
+  await phone.seePage('driver_status');
+  await expect(loader(phone)).toBeHidden();
+});

@@ -1,0 +1,47 @@
+import { describe, expect, it, vi } from 'vitest';
+import { Address } from '@core/models/address';
+import { VehicleEditorService } from '@core/services/drivers/vehicle-editor.service';
+import { SessionService } from '@core/services/session/session.service';
+import { AppService } from '@core/services/ui/app.service';
+import { openScreen } from '@testing/open-screen';
+import { EditorAddressPageComponent } from './editor-address-page.component';
+
+describe('the address editor', () => {
+  it.each([
+    [200, true],
+    [422, false],
+  ])('has a mailing address only once the back end has it (%i)', async (status, isAccepted) => {
+    const screen = await openScreen(EditorAddressPageComponent, {
+      data: { type: 'shipping' },
+      answers: {
+        'auth-consumer/address': { json: { data: { addresses: [{ id: 1 }, { id: 2 }] } } },
+        'address/2/set-shipping-address': { status, json: { message: 'Told' } },
+      },
+      before: (core) => void vi.spyOn(core.get(AppService), 'enableLocation').mockResolvedValue(false),
+    });
+    screen.page.onAddress(new Address({ lineOne: '5 Main St' }));
+    await screen.tap('save');
+    expect(screen.http.to('address/2/set-shipping-address')).toHaveLength(1);
+    expect(screen.get(VehicleEditorService).isAcceptShippingAddress).toBe(isAccepted);
+    expect(screen.isOpen()).toBe(false);
+  });
+
+  it.each([
+    ['save', 'B'],
+    ['Back', undefined],
+  ])('hands the registration what was typed only on save (%s)', async (button, handed) => {
+    const former = new Address({ lineOne: '5 Main St' });
+    const screen = await openScreen(EditorAddressPageComponent, {
+      data: { type: 'register' },
+      before: (core) => void (core.get(SessionService).addressRegister = former),
+    });
+    const answer = vi.spyOn(screen.get(SessionService).envEdirAddressRegister, 'emit');
+    const building = screen.element.querySelector<HTMLInputElement>('h-input input')!;
+    building.value = 'B';
+    building.dispatchEvent(new Event('input'));
+    await screen.tap(button);
+    expect(answer.mock.calls.map(([address]) => address?.buildingBlock)).toEqual([handed]);
+    expect(former.buildingBlock).toBeNull();
+    expect(screen.isOpen()).toBe(false);
+  });
+});
