@@ -16,9 +16,9 @@ export const consumerCreateJobRoutes: readonly PageRoute[] = [
   { path: 'item_detail_job_consumer_debris', load: itemEditor, data: { type: 'debris' } },
   { path: 'item_detail_job_consumer_debris_other', load: itemEditor, data: { type: 'debris_other' } },
   { path: 'item_detail_job_consumer_donation', load: itemEditor, data: { type: 'donation' } },
-  { path: 'debris_items_consumer_create_job', load: notBuilt }, // ConsumerCreateJobDebrisItemseComponent
-  { path: 'donation_items_consumer_create_job', load: notBuilt }, // ConsumerCreateJobDonationItemsComponent
-  { path: 'new_items_consumer_create_job', load: notBuilt }, // ItemsListConsumerNewComponent
+  { path: 'debris_items_consumer_create_job', load: () => import('./consumer-create-job-debris-itemse/consumer-create-job-debris-itemse.component').then((f) => f.ConsumerCreateJobDebrisItemseComponent) },
+  { path: 'donation_items_consumer_create_job', load: () => import('./consumer-create-job-donation-items/consumer-create-job-donation-items.component').then((f) => f.ConsumerCreateJobDonationItemsComponent) },
+  { path: 'new_items_consumer_create_job', load: () => import('./items-list-consumer-new/items-list-consumer-new.component').then((f) => f.ItemsListConsumerNewComponent) },
   { path: 'discounts_consumer_create_job', load: discounts },
   { path: 'summary_consumer_create_job', load: notBuilt }, // SummaryConsumerCreateJobPageComponent
 ];
