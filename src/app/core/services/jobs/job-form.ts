@@ -36,6 +36,8 @@ export function createJobForm() {
     storeManagementCustom: control<string | null>(null),
     priceEstimate: control<PriceEstimate | null>(null),
     description: control<string | null>(null),
+    /** The note for the driver; null until the customer types. */
+    scheduledTimeNotes: control<string | null>(null),
     coupon: control<string | null>(null),
     couponObj: control<Coupon | null>(null),
     promotionReceiptUrl: control<string | null>(null),
