@@ -75,6 +75,7 @@ export function fakeCore({ answers, stored, providers = [] }: FakeCoreOptions = 
       visited.push(path);
       return true;
     },
+    has: (path: string) => pages.current?.path === path,
     back: async () => true,
   };
   const device = {

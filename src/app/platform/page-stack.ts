@@ -105,6 +105,8 @@ export const GUARD_TIMEOUT_MS = 60000;
 export class PageStack {
   private host: HTMLElement | null = null;
   private readonly entries: Entry[] = [];
+  /** The paths of the navigations that have not ended yet. */
+  private readonly coming: string[] = [];
   private level = new Level();
 
   constructor(
@@ -129,7 +131,17 @@ export class PageStack {
 
   /** Opens a fresh page. False when the page's guard sent the user elsewhere. */
   go(commands: readonly unknown[], options: GoOptions = {}): Promise<boolean> {
-    return this.run(() => this.forward(commands, options));
+    const path = commands
+      .map((part) => String(part))
+      .join('/')
+      .replace(/^\/+/, '');
+    this.coming.push(path);
+    return this.run(() => this.forward(path, options).finally(() => this.coming.splice(this.coming.indexOf(path), 1)));
+  }
+
+  /** Whether a page of this path lies in the stack or is on its way there. */
+  has(path: string): boolean {
+    return this.coming.includes(path) || this.entries.some(({ context }) => context.path === path);
   }
 
   back(): Promise<boolean> {
@@ -157,11 +169,7 @@ export class PageStack {
     return answer;
   }
 
-  private async forward(commands: readonly unknown[], options: GoOptions): Promise<boolean> {
-    const path = commands
-      .map((part) => String(part))
-      .join('/')
-      .replace(/^\/+/, '');
+  private async forward(path: string, options: GoOptions): Promise<boolean> {
     const { route, params } = this.find(path);
     const asking = this.entries.at(-1);
     const focus = focusWithin(asking?.element);

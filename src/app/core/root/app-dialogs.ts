@@ -4,6 +4,9 @@ import { Device } from '@platform/device';
 import { wait } from '@platform/time';
 import { MessageLine, MessageModalNativeContext, MessageModalNativeResult } from '../models/dialogs';
 import { DriverProfile } from '../models/driver-profile';
+import type { Job } from '../models/job';
+import { waitsForContactless } from '../services/jobs/job-events';
+import { WebSocketService } from '../services/live/web-socket.service';
 import { AppService } from '../services/ui/app.service';
 import { DriverService } from '../services/drivers/driver.service';
 import { JobService } from '../services/jobs/job.service';
@@ -95,6 +98,8 @@ const warnings = {
 /** Opens the dialogs that any layer may ask for through the events of `AppService`, and answers them there. */
 @Injectable({ providedIn: 'root' })
 export class AppDialogs {
+  /** The job whose contactless request is on screen. */
+  requestJobUuid?: string;
   private vcRef!: ViewContainerRef;
 
   constructor(
@@ -106,6 +111,7 @@ export class AppDialogs {
     private readonly sessionService: SessionService,
     private readonly driverService: DriverService,
     private readonly device: Device,
+    private readonly webSocketService: WebSocketService,
   ) {}
 
   /** Answers the events until it is unsubscribed. The dialogs belong to the given view. */
@@ -126,6 +132,10 @@ export class AppDialogs {
     on(app.envOpenSessionDeleted, () => this.warn(warnings.sessionDeleted, app.envCloseSessionDeleted));
     on(app.envOpenWarning5xEerror, () => this.warn(warnings.serverError, app.envCloseWarning5xEerror));
     on(app.envContactlessCloseJobRequest, ({ jobUuid }) => this.showContactlessRequest(jobUuid));
+    on(this.webSocketService.envJobCompleted, async ({ jobUuid }) => this.closeRequest(jobUuid));
+    on(this.webSocketService.envJobNewEvent, async ({ jobUuid, eventName }) => {
+      if (eventName === 'jobCanceled') this.closeRequest(jobUuid);
+    });
     on(app.envContactlessCloseJobREJECT, () => this.showContactlessRejected());
     on(app.envOpenWarningGps, () => this.showGpsOff());
     on(app.envOpenAccerpNewTermsDriver, async () => app.envCloseAccerpNewTermsDriver.emit(await this.show(newTerms)));
@@ -141,6 +151,16 @@ export class AppDialogs {
     // In a browser the code of a warning could no longer come once the connection is gone.
     all.add(timer(PRELOAD_MS).subscribe(() => Object.values(warnings).forEach((load) => load().catch(() => {}))));
     return all;
+  }
+
+  /** For a job that was just loaded: takes its contactless request off the screen if it no longer waits. */
+  closeSettledRequest(job: Job): void {
+    if (!waitsForContactless(job)) this.closeRequest(job.uuid);
+  }
+
+  /** The event closes any notice, so it goes out only while this job's request is the one on screen. */
+  private closeRequest(jobUuid: string): void {
+    if (jobUuid && jobUuid === this.requestJobUuid) this.appService.envCloseCurrentModal.emit();
   }
 
   /** The dialog itself tells that it closes; whoever waits for that must not wait for one that never opened. */
@@ -162,8 +182,11 @@ export class AppDialogs {
   }
 
   private async showContactlessRequest(jobUuid: string): Promise<void> {
-    if ((await this.show(contactlessRequest)) !== 'OK') return;
-    await wait(500);
+    if (this.appService.isModalShowed) return;
+    this.requestJobUuid = jobUuid;
+    const result = await this.show(contactlessRequest);
+    this.requestJobUuid = undefined;
+    if (result !== 'OK') return;
     await this.loadingIndicatorService
       .during(() => this.jobService.goRouteJobTimelineConsumerPage({ uuid: jobUuid }))
       .catch(() => {});

@@ -45,6 +45,11 @@ export function awaitedFromConsumer(job: Job): 'witeItems' | 'addons' | false {
   return addons.some((line) => line.afterPayment && !line.isPaid && !line.rejectedByConsumer) && 'addons';
 }
 
+/** The driver has asked to close the job by a photo, and the job is still open. */
+export function waitsForContactless(job: Job): boolean {
+  return Number(job.contactlessCloseId) === 1 && (job.status?.id ?? 0) < 5;
+}
+
 export function itemView(item: JobItem): ItemView {
   return {
     itemImage: item.itemImageFromDriver || item.itemImage,

@@ -1,5 +1,5 @@
 import { EventEmitter, Injectable } from '@angular/core';
-import type { Subscription } from 'rxjs';
+import { merge, type Subscription } from 'rxjs';
 import { wait } from '@platform/time';
 import { EnvironmentManagerService } from '../../environment/environment-manager.service';
 import {
@@ -15,6 +15,7 @@ import {
 } from '../../models';
 import { AppService } from '../ui/app.service';
 import { HttpService } from '../session/http.service';
+import { ConsumerQuestions } from './consumer-questions';
 import { type ChatRecord, chatRecord, hasAppPicture } from './job-chat-records';
 import { awaitedFromConsumer, consumerEvents, driverEvents, itemView } from './job-events';
 import { type JobForm, createJobForm } from './job-form';
@@ -33,12 +34,17 @@ const consumerPages: Record<string, string> = {
   driverAssigned: 'job_timeline_consumer_page_v2_driver_assigned',
 };
 
+/** The driver's phone sends the items right after the services; both are asked for together. */
+const ADDONS_MS = 2000;
+
 /** The jobs of the signed-in user, and what screens hand to one another about them. */
 @Injectable({ providedIn: 'root' })
 export class JobService extends JobRequests {
   readonly envPayAddons = new EventEmitter<void>();
   readonly envRejectPayAddons = new EventEmitter<void>();
   readonly envApproveItems = new EventEmitter<void>();
+  /** The consumer has answered what a driver waited for. */
+  readonly answers = merge(this.envApproveItems, this.envPayAddons, this.envRejectPayAddons);
   readonly envDoneWasteBagTypes = new EventEmitter<WasteBagType | null>();
   /** Null when the bag picker was closed without a choice. */
   readonly envDonetemBagType = new EventEmitter<Json | null>();
@@ -87,6 +93,8 @@ export class JobService extends JobRequests {
   /** The recipient's document, on its way from the age check to the signature. */
   pyloTmpConfirmDelivery: { verificationDocExpiry: Date; verificationDocTypeId: number } | null = null;
 
+  private readonly questions = new ConsumerQuestions(this.appService);
+
   constructor(
     http: HttpService,
     envService: EnvironmentManagerService,
@@ -100,6 +108,7 @@ export class JobService extends JobRequests {
     this.initSelectJobForm();
     appService.envIsRouteHome.subscribe(() => (this.jobs = []));
     webSocketService.envAddonsAdded.subscribe((notice) => void this.onAddonsAdded(notice?.jobUuid));
+    this.answers.subscribe(() => this.questions.forget());
     sessionService.envSessionWiped.subscribe(() => this.forgetUser());
   }
 
@@ -136,6 +145,24 @@ export class JobService extends JobRequests {
     const awaited = awaitedFromConsumer(job);
     if (awaited) this.selectWiteItemsJob = job;
     return awaited;
+  }
+
+  /**
+   * The one door to the items confirmation and the extra services: opens what the first waiting job needs, and tells
+   * whether it did. A load that only catches up doesn't ask again what was left without an answer.
+   */
+  async openAwaited(jobs: readonly Job[], isCatchUp = false): Promise<boolean> {
+    const question = this.questions.next(jobs, isCatchUp);
+    if (!question) return false;
+    this.putAsideAwaited(jobs);
+    // Not awaited: the door has to shut in this very turn.
+    void this.onPromiseItemsConfirmationFromDriver(question.job);
+    return !!(await this.appService.goRoute([question.path]));
+  }
+
+  /** What these jobs wait for counts as asked. */
+  putAsideAwaited(jobs: readonly Job[]): void {
+    this.questions.putAside(jobs);
   }
 
   /** Keeps the old list when the answer is none. */
@@ -296,16 +323,12 @@ export class JobService extends JobRequests {
 
   /** A driver has added services: the consumer is led to what has to be settled. */
   private async onAddonsAdded(jobUuid: string | undefined): Promise<void> {
-    await this.loadingIndicatorService.during(() => wait(2000));
-    if (!jobUuid || !this.sessionService.token) return;
-    try {
-      const json = await this.getJobDetail(jobUuid);
-      const awaited = json && (await this.onPromiseItemsConfirmationFromDriver(new Job(json)));
-      if (awaited === 'witeItems') await this.appService.goRoute(['items-confirmation-from-driver']);
-      if (awaited === 'addons') await this.appService.goRoute(['consumer-addons-paid']);
-    } catch {
-      // The request has reported its failure, and the job shows on the home screen all the same.
-    }
+    if (this.questions.isShut) await wait(ADDONS_MS);
+    else await this.loadingIndicatorService.during(() => wait(ADDONS_MS));
+    if (!jobUuid || !this.sessionService.token || this.questions.isShut) return;
+    // The next load of the home or the timeline makes up for a failure.
+    const json = await this.http.quietly(() => this.getJobDetail(jobUuid)).catch(() => null);
+    if (json && this.sessionService.token) await this.openAwaited([new Job(json)]);
   }
 
   private withPicture(event: Json): ChatRecord {
@@ -325,6 +348,7 @@ export class JobService extends JobRequests {
     this.currentTimelinejobEvents = undefined;
     this.currentTimelineEvent = undefined;
     this.selectWiteItemsJob = undefined;
+    this.questions.forget();
     this.lngNoReadMess = 0;
     this.selectEditJob = null;
     this.initSelectJobForm();

@@ -199,6 +199,11 @@ export class AppService {
     return this.pages.size > 1;
   }
 
+  /** Covered, on top or still coming. */
+  hasPage(path: string): boolean {
+    return this.pages.has(path);
+  }
+
   /** The path of the page on top, with a slash before it. */
   getCurentPatch(): string {
     return `/${this.pages.current?.path ?? ''}`;
