@@ -1,7 +1,8 @@
 import { PageRoute } from '@platform/page-stack';
-import { notBuilt } from '@shared/not-built-page/not-built';
+
+const load = () => import('./home-consumer-page/home-consumer-page.component').then((file) => file.HomeConsumerPageComponent);
 
 export const consumerHomeRoutes: readonly PageRoute[] = [
-  { path: 'tab_home', load: notBuilt }, // HomeConsumerPageComponent
-  { path: 'tab_to_home', load: notBuilt, data: { routTab: true } }, // HomeConsumerPageComponent
+  { path: 'tab_home', load },
+  { path: 'tab_to_home', load, data: { routTab: true } },
 ];

@@ -42,6 +42,8 @@ export type MessageModalNativeResult = 'OK' | 'CANCEL' | 'AcceptedTerms' | 'goTe
 
 export interface SelectPickContext {
   selectPickBottomType?: 'date' | 'start-time' | 'end-time' | 'date-original';
+  /** The word at the left, if not "CANCEL". */
+  cancelLabel?: string;
   items?: readonly string[];
   selectedIndex?: number;
   startTimeHour?: number;

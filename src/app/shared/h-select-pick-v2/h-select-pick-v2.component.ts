@@ -20,6 +20,7 @@ const LABELS = { date: 'Choose', 'start-time': 'Start time', 'end-time': 'End ti
 export class HSelectPickV2Component {
   readonly selectPickBottomType: NonNullable<SelectPickContext['selectPickBottomType']>;
   readonly label: string;
+  readonly cancelLabel: string;
   readonly dateOptons: readonly string[];
   readonly minDate: Date | null;
   readonly maxDate: Date | null;
@@ -33,6 +34,7 @@ export class HSelectPickV2Component {
     const context = dialog.context ?? {};
     this.selectPickBottomType = context.selectPickBottomType || 'date';
     this.label = LABELS[this.selectPickBottomType];
+    this.cancelLabel = context.cancelLabel ?? 'CANCEL';
     this.dateOptons = context.items || [];
     this.selectDatePickIndex = context.selectedIndex || 0;
     this.minDate = context.minDate || null;

@@ -7,7 +7,7 @@ import { DialogNameDirective } from '../dialog-card/dialog-name.directive';
   template: `
     <h2 class="visually-hidden" dialogName>{{ label }}</h2>
     <div class="buttons">
-      <button type="button" (click)="canceled.emit()">CANCEL</button>
+      <button type="button" (click)="canceled.emit()">{{ cancelLabel }}</button>
       <button type="button" (click)="done.emit()">DONE</button>
     </div>
     <ng-content />
@@ -19,6 +19,7 @@ import { DialogNameDirective } from '../dialog-card/dialog-name.directive';
 export class PickerPanelComponent {
   /** What a screen reader calls the panel. */
   @Input() label = '';
+  @Input() cancelLabel = 'CANCEL';
   @Output() readonly canceled = new EventEmitter<void>();
   @Output() readonly done = new EventEmitter<void>();
 }
