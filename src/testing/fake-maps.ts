@@ -21,7 +21,8 @@ export class FakeMap implements MapSurface {
   constructor(private readonly listener: MapListener) {}
 
   moveTo(camera: Partial<MapCamera>): void {
-    this.wanted = { ...this.wanted, ...camera };
+    const named = Object.entries(camera).filter(([, value]) => value !== undefined);
+    this.wanted = { ...this.wanted, ...Object.fromEntries(named) };
     const { centre, zoom = 15, bearing = 0 } = this.wanted;
     this.camera = centre && { centre: { latitude: centre.latitude, longitude: centre.longitude }, zoom, bearing };
   }

@@ -1,3 +1,4 @@
+import { expect } from '@playwright/test';
 import { jobUuid } from '../../../backend/state.ts';
 import type { Phone } from '../../phone.ts';
 import { customer, type Visit } from '../visit.ts';
@@ -8,7 +9,7 @@ const rider = { name: 'both', role: 'driver' } as const;
 
 const enlarge = (map: string) => async (phone: Phone) => {
   await phone.page.locator(map).getByRole('button', { name: 'Full screen' }).click();
-  await phone.page.locator('full-screen-map').getByAltText('D', { exact: true }).waitFor();
+  await expect(phone.page.locator('full-screen-map img[alt=D]')).toBeVisible();
 };
 
 export const visits: Visit[] = [
