@@ -48,19 +48,20 @@ test('the book shows only what was saved, also when its reload fails', async ({ 
   await expect(page.getByRole('button', { name: /not available in California yet/ })).toBeInViewport();
   await phone.tap(/not available in/);
   await expect(page.getByRole('listitem').filter({ hasText: 'Arizona' })).toBeVisible();
-  await phone.back();
+  await phone.tap(/^Back$/);
   await page.getByText('Suite', { exact: true }).click();
   await page.getByPlaceholder('Please enter Suite').fill('5');
-  await backEnd.rule({ path: '/user', method: 'GET', status: 500, times: 1 });
+  await backEnd.rule({ path: '/api/main/user', method: 'GET', status: 500, times: 1 });
   await phone.tap(/^save$/);
   await expect(cards(phone)).toHaveCount(6);
   await expect(cards(phone).last()).toContainText(/E Camelback Rd\s*Suite\. 5/);
   expect(await backEnd.calls('auth-consumer/address')).toHaveLength(1);
+  expect((await backEnd.calls('main/user')).slice(-2)).toMatchObject([{ status: 500 }, { status: 200 }]);
 
   await edit(phone, 'Suite. 5');
   await phone.tap('Set default');
   await expect(page.getByRole('button', { name: 'Delete' })).toBeHidden();
-  await phone.back();
+  await phone.tap(/^Back$/);
   await expect(cards(phone).first()).toContainText(/DEFAULT ADDRESS.*Suite\. 5/);
   await edit(phone, 'Apt. 3');
   await phone.tap('Delete');
@@ -82,7 +83,7 @@ test('only a point that was moved and saved changes the address', async ({ phone
   await phone.rest();
   expect(await backEnd.calls('geocode')).toEqual([]);
 
-  await backEnd.rule({ path: 'geocode', status: 200, body: { results: [] }, times: 1 });
+  await backEnd.rule({ path: '/geocode/', status: 200, body: { results: [] }, times: 1 });
   await openMap(phone);
   await dragMap(phone);
   await phone.tap('Save selected');
@@ -90,7 +91,8 @@ test('only a point that was moved and saved changes the address', async ({ phone
   expect(await backEnd.calls('geocode')).toHaveLength(1);
   await expect(heldAddress(phone)).toContainText(/971 E McDowell Rd\s*Apt\. 7.*Floor: 4/);
 
-  const { promise: isAnswered, resolve: answer } = Promise.withResolvers<void>();
+  let answer = () => {};
+  const isAnswered = new Promise<void>((resolve) => (answer = resolve));
   await page.route('**/geocode/**', (route) => isAnswered.then(() => route.continue()));
   await openMap(phone);
   await dragMap(phone);
@@ -133,7 +135,7 @@ test('a driver is held in the book until there is a default address', async ({ p
   await phone.tap('Set mailing');
   await phone.tap('Set default');
   await expect(page.getByRole('button', { name: /^Set / })).toHaveCount(0);
-  await phone.back();
+  await phone.tap(/^Back$/);
   await expect(cards(phone).first()).toContainText('DEFAULT,MAILING ADDRESS');
   await phone.tap(/^Close$/);
   await phone.seePage('driver_status');

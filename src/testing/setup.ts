@@ -1,5 +1,8 @@
 import { openScreens } from './open-screens';
 
+// jsdom has no scrolling.
+Element.prototype.scrollIntoView ??= () => {};
+
 // All test files share one page, and toasts of the last one may still be there.
 beforeEach(() => document.querySelectorAll('.toast').forEach((toast) => toast.remove()));
 
