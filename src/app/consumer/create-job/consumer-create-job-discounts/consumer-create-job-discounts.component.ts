@@ -89,11 +89,9 @@ export class ConsumerCreateJobDiscountsComponent implements OnInit, OnDestroy {
     await this.apply(this.envService.env.promotionCode, receipt.url, barcode.url, null);
   }
 
-  nextStep(): Promise<void> {
-    return this.page.hold(async () => {
-      this.jobService.selectJobForm.patchValue({ coupon: null, promotionReceiptUrl: null, promotionBarcodeUrl: null });
-      await this.appService.goRoute(['create_job'], 'slide');
-    });
+  nextStep(): void {
+    this.jobService.selectJobForm.patchValue({ coupon: null, promotionReceiptUrl: null, promotionBarcodeUrl: null });
+    void this.appService.goRoute(['create_job'], 'slide');
   }
 
   private apply(
@@ -113,6 +111,8 @@ export class ConsumerCreateJobDiscountsComponent implements OnInit, OnDestroy {
   private async loadJob(uuid: string): Promise<void> {
     this.isJobMissing = true;
     const json = await this.loader.during(() => this.jobService.getJobDetail(uuid)).catch(() => null);
+    // Leaving would close the dialog that tells why.
+    if (!json && this.appService.isOpenWarning5xEerror) await this.appService.goWarning5xEerror().catch(() => {});
     if (this.destroyRef.destroyed) return;
     if (json) {
       this.initValues((this.jobService.selectEditJob = new Job(json)));

@@ -102,6 +102,21 @@ describe('JobService', () => {
     expect(media.receiptTypes).toEqual([{ id: 1 }]);
   });
 
+  it('asks for the reference data until the needed list is there, and takes missing lists for empty ones', async () => {
+    const answers = [null, { jobWasteBag: [{ id: 1 }] }];
+    const { service } = create({});
+    const request = vi.spyOn(service as never as { requestCreationData(): Promise<unknown> }, 'requestCreationData');
+    request.mockRejectedValueOnce(undefined).mockImplementation(async () => answers.shift());
+    expect(await service.ensureCreationData('jobWasteBag')).toBeUndefined();
+    expect((await service.ensureCreationData('jobWasteBag'))?.jobWasteBag).toEqual([]);
+    await service.ensureCreationData('jobWasteBag');
+    expect(await service.ensureCreationData('jobWasteBag')).toMatchObject({
+      jobWasteBag: [{ id: 1 }],
+      storeManagements: [],
+    });
+    expect(request).toHaveBeenCalledTimes(3);
+  });
+
   describe('retail routes', () => {
     const loads = 'auth-driver/pro-client/loads';
     const stock = { id: 1, isVirtual: false };
