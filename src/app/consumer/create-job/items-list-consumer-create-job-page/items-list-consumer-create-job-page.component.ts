@@ -1,17 +1,16 @@
 import { ChangeDetectionStrategy, Component, ElementRef } from '@angular/core';
 import { AppService } from '@core/services/ui/app.service';
-import { HButtonComponent } from '@shared/h-button/h-button.component';
 import { ItemList } from '@shared/job/item-list/item-list';
-import { ItemRowComponent } from '@shared/job/item-row/item-row.component';
 import { stepPoints } from '../h-create-job-footer/h-create-job-footer.component';
 import { StepFrameComponent } from '../step-frame/step-frame.component';
+import { StepItemsComponent } from '../step-items/step-items.component';
 
 /** The items of a delivery of used goods. */
 @Component({
   selector: 'items-list-consumer-create-job-page',
   templateUrl: './items-list-consumer-create-job-page.component.html',
   host: { class: 'scenery' },
-  imports: [StepFrameComponent, HButtonComponent, ItemRowComponent],
+  imports: [StepFrameComponent, StepItemsComponent],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class ItemsListConsumerCreateJobPageComponent {
