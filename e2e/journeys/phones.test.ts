@@ -168,7 +168,7 @@ test('a customer who also drives, on an iPhone', async ({ phone, iphone, backEnd
     await expect(page.getByText('Processing')).toBeVisible();
     // An iPhone shows it by itself.
     expect(await page.locator('.toast').count()).toBe(0);
-    await phone.seePage(`job_timeline_consumer_page/${jobUuid('both-posted')}`);
+    await phone.seePage('job_timeline_consumer_page_v2_job_posted');
   });
 
   await test.step('refuses the location as a driver, and allows it in the settings', async () => {

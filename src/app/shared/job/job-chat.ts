@@ -1,15 +1,28 @@
 import { inject } from '@angular/core';
-import type { Job } from '@core/models';
+import type { ChatParams, Job } from '@core/models';
 import { ChatService } from '@core/services/jobs/chat.service';
 import { AppService } from '@core/services/ui/app.service';
 
 /** For a field of a page: opens the consumer's chat with a job's driver, or with support while it has none. */
 export function consumerChatOpener(): (job: Pick<Job, 'uuid'> & Partial<Job>) => Promise<unknown> {
-  const chatService = inject(ChatService);
-  const appService = inject(AppService);
+  const open = chatOpener();
   return (job) => {
     const receiverUserUuid = job.driverUuid || job.driver?.uuid || 'support';
-    chatService.params = { jobUuid: job.uuid, receiverUserUuid, typeAppChat: 'consumer' };
+    return open({ jobUuid: job.uuid, receiverUserUuid, typeAppChat: 'consumer' });
+  };
+}
+
+/** The same for a job that is over, whose chat goes by its status and names no receiver. */
+export function pastJobChatOpener(): (job: Job, role: 'consumer' | 'driver') => Promise<unknown> {
+  const open = chatOpener();
+  return (job, typeAppChat) => open({ jobUuid: job.uuid, typeAppChat, jobStatus: job.status?.id });
+}
+
+function chatOpener(): (params: ChatParams) => Promise<unknown> {
+  const chatService = inject(ChatService);
+  const appService = inject(AppService);
+  return (params) => {
+    chatService.params = params;
     return appService.goRoute(['h-chat']);
   };
 }

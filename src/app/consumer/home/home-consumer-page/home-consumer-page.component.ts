@@ -127,7 +127,7 @@ export class HomeConsumerPageComponent implements OnInit {
   }
 
   envJobTimeline(job: Job): void {
-    void this.once(() => this.jobService.goRouteJobTimelineConsumerPage(job));
+    void this.once(() => this.jobService.goRouteJobTimelineConsumerPage(job, () => this.page.inView));
   }
 
   goReviewConsumer(jobUuid: string): void {

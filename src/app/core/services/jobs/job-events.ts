@@ -45,9 +45,14 @@ export function awaitedFromConsumer(job: Job): 'witeItems' | 'addons' | false {
   return addons.some((line) => line.afterPayment && !line.isPaid && !line.rejectedByConsumer) && 'addons';
 }
 
+/** Neither completed nor cancelled nor expired. */
+export function isOpenJob(job: Job): boolean {
+  return (job.status?.id ?? 0) < 5;
+}
+
 /** The driver has asked to close the job by a photo, and the job is still open. */
 export function waitsForContactless(job: Job): boolean {
-  return Number(job.contactlessCloseId) === 1 && (job.status?.id ?? 0) < 5;
+  return Number(job.contactlessCloseId) === 1 && isOpenJob(job);
 }
 
 export function itemView(item: JobItem): ItemView {

@@ -16,6 +16,7 @@ import {
 import { AppService } from '../ui/app.service';
 import { HttpService } from '../session/http.service';
 import { ConsumerQuestions } from './consumer-questions';
+import { ConsumerTimelines, timelinePath } from './consumer-timelines';
 import { type ChatRecord, chatRecord, hasAppPicture } from './job-chat-records';
 import { awaitedFromConsumer, consumerEvents, driverEvents, itemView } from './job-events';
 import { type JobForm, createJobForm } from './job-form';
@@ -27,12 +28,6 @@ import { WebSocketService } from '../live/web-socket.service';
 
 /** Any record that names a job. */
 export type JobRef = Pick<Job, 'uuid'>;
-
-const consumerPages: Record<string, string> = {
-  jobPosted: 'job_timeline_consumer_page_v2_job_posted',
-  jobCompleted: 'job_timeline_consumer_page_v2_job_completed',
-  driverAssigned: 'job_timeline_consumer_page_v2_driver_assigned',
-};
 
 /** The driver's phone sends the items right after the services; both are asked for together. */
 const ADDONS_MS = 2000;
@@ -93,6 +88,7 @@ export class JobService extends JobRequests {
   /** The recipient's document, on its way from the age check to the signature. */
   pyloTmpConfirmDelivery: { verificationDocExpiry: Date; verificationDocTypeId: number } | null = null;
 
+  readonly timelines = new ConsumerTimelines(this.webSocketService, this.appService, (uuid) => this.getJobDetail(uuid));
   private readonly questions = new ConsumerQuestions(this.appService);
 
   constructor(
@@ -120,15 +116,34 @@ export class JobService extends JobRequests {
     return driverEvents(events);
   }
 
-  async goRouteJobTimelineConsumerPage(job: JobRef): Promise<void> {
-    const newest = await this.loadTimeline(job, consumerEvents);
-    const page = newest && consumerPages[newest.name];
-    await this.appService.goRoute(page ? [page] : ['job_timeline_consumer_page', job.uuid]);
+  /** A timeline of that job that is on top is refreshed instead, and moves on by itself if it has to. */
+  async goRouteJobTimelineConsumerPage({ uuid }: JobRef, isStillWanted = () => true): Promise<void> {
+    const job = this.timelines.onTop(uuid) ? undefined : await this.timelines.load(uuid);
+    if (!isStillWanted()) return;
+    const page = this.timelines.onTop(uuid);
+    if (page) await page.refresh({ loader: false });
+    else if (job) await this.openTimelineOf(job);
+    else await this.appService.goRoute(timelinePath({ uuid, jobEvents: [] }));
+  }
+
+  /** Hands a loaded job to the consumer's page of its newest event. */
+  async openTimelineOf(job: Job): Promise<void> {
+    this.setTimelineJob(job);
+    await this.appService.goRoute(timelinePath(job));
+  }
+
+  /** Tells the newest of the filtered events. */
+  setTimelineJob(job: Job, filter = consumerEvents): JobEvent | undefined {
+    this.selectTimelineJob = job;
+    const events = (this.currentTimelinejobEvents = filter(job.jobEvents));
+    if (events.length) this.currentTimelineEvent = events[0];
+    return events[0];
   }
 
   async goRouteJobTimelineDriverPage(job: JobRef, type = 'standart'): Promise<void> {
     if (!this.wasteBagType.length) await this.getWasteBagsTypes();
-    const newest = await this.loadTimeline(job, driverEvents);
+    const loaded = await this.timelines.load(job.uuid);
+    const newest = loaded && this.setTimelineJob(loaded, driverEvents);
     const isAtStartpoint = newest?.name === 'driverArrivedAtStartpoint';
     const path = isAtStartpoint
       ? ['driver_driver_arrived_at_startpoint_tl']
@@ -137,7 +152,8 @@ export class JobService extends JobRequests {
   }
 
   async goReloadJobTimelineConsumerPage(job: JobRef): Promise<void> {
-    await this.loadTimeline(job, consumerEvents);
+    const loaded = await this.timelines.load(job.uuid);
+    if (loaded) this.setTimelineJob(loaded);
   }
 
   /** Tells what the consumer has to settle, and keeps the job for the screen that asks for it. */
@@ -307,18 +323,6 @@ export class JobService extends JobRequests {
     this.pylo_missedReasons = detail?.missedReasons ?? [];
     load.update_way_points(stops);
     return { key, type: 'wpsList' };
-  }
-
-  private async loadTimeline(
-    job: JobRef,
-    filter: (events: readonly JobEvent[]) => JobEvent[],
-  ): Promise<JobEvent | undefined> {
-    const json = await this.getJobDetail(job.uuid);
-    if (!json) return undefined;
-    this.selectTimelineJob = new Job(json);
-    const events = (this.currentTimelinejobEvents = filter(this.selectTimelineJob.jobEvents));
-    if (events.length) this.currentTimelineEvent = events[0];
-    return events[0];
   }
 
   /** A driver has added services: the consumer is led to what has to be settled. */
