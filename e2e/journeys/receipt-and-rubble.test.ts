@@ -27,12 +27,12 @@ test('a receipt names its store and items, and only the last photo counts', asyn
   await photograph();
   await expect(proposal).toBeVisible();
   const kiosk = { path: '/media/get/receipt.png', OCRResults: 'KIOSK<br/>THANK YOU' };
-  await backEnd.rule({ path: 'media-ocr', status: 200, body: kiosk, times: 1 });
+  await backEnd.rule({ path: '/api/main/media-ocr', status: 200, body: kiosk, times: 1 });
   await photograph();
   await expect(page.getByAltText('Receipt, take another photo')).toBeVisible();
   await expect(proposal).toBeHidden();
 
-  await backEnd.rule({ path: 'media-ocr', status: 422, times: 1 });
+  await backEnd.rule({ path: '/api/main/media-ocr', status: 422, times: 1 });
   await photograph();
   await expect(page.getByText('The photo could not be uploaded.')).toBeVisible();
   await phone.back();

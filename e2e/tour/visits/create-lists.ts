@@ -67,7 +67,7 @@ export const visits: Visit[] = [
         const types = jobs.jobCreationData!.jobWasteBag;
         jobs.selectItemsFormDebris = types.map((type) => ({ ...type, ...bag, typeBag: type.id }));
       });
-      await phone.backEnd.rule({ path: '/estimate', status: 200, body: { data: { waystation: null } } });
+      await phone.backEnd.rule({ path: '/api/main/jobs/disposal/estimate', body: { data: { waystation: null } } });
     },
     steps: (phone) => phone.tap('NEXT'),
   },

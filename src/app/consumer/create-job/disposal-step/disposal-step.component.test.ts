@@ -7,7 +7,7 @@ import { ConsumerCreateJobDebrisItemseComponent } from '../consumer-create-job-d
 const found = { waystation: { uuid: 'w1' } } as PriceEstimate;
 
 /** An edited debris job, with a server that has no reference data. */
-async function open(jobContentItems: object[] = [{ id: 4, wasteBag: 2, quantity: 3, weight: 40 }]) {
+async function open(jobContentItems: object[] = [{ id: 4, wasteBag: { id: 2 }, quantity: 3, weight: 40 }]) {
   const screen = await openScreen(ConsumerCreateJobDebrisItemseComponent, {
     before: ({ get }) => {
       get(JobService).initSelectJobForm();
