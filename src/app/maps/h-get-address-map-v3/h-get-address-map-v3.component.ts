@@ -31,6 +31,7 @@ import { HCheckBoxComponent } from '@shared/h-check-box/h-check-box.component';
 import { HInputComponent } from '@shared/h-input/h-input.component';
 import { HPhoneMaskedTextFieldComponent } from '@shared/h-phone-masked-text-field/h-phone-masked-text-field.component';
 import { JobAddressComponent } from '@shared/job/job-address/job-address.component';
+import { isSamePoint, pointOf } from '../job-map/map-plan';
 import { detailsForm, fillDetails, writeDetails } from './details-form';
 import { LookUps } from './look-ups';
 import { addressOfPlace, searchTextOf } from './place-address';
@@ -315,12 +316,4 @@ export class HGetAddressMapV3Component extends FormWidget<Address | null> implem
       pointOf({ latitude: Number(state?.defaultLat), longitude: Number(state?.defaultLng) })
     );
   }
-}
-
-function pointOf(place?: Pick<Address, 'latitude' | 'longitude'> | null): MapPoint | undefined {
-  return place?.latitude && place.longitude ? { latitude: place.latitude, longitude: place.longitude } : undefined;
-}
-
-function isSamePoint(one: MapPoint, other?: MapPoint): boolean {
-  return one.latitude === other?.latitude && one.longitude === other.longitude;
 }
