@@ -1,0 +1,107 @@
+import { jobUuid } from '../../backend/state.ts';
+import { expect, type Phone, test } from '../app.ts';
+import { playDriver } from '../play-driver.ts';
+
+const follower = { name: 'follower', role: 'consumer' } as const;
+const card = ({ page }: Phone, job: string) => page.locator('h-card-job', { hasText: jobUuid(job).slice(0, 6) });
+const tapOn = (phone: Phone, job: string, name: string) => card(phone, job).getByRole('button', { name }).click();
+
+test('the list follows the driver, and is where it was after a look at the details', async ({ phone, backEnd }) => {
+  await phone.startAs(follower);
+  await (await playDriver(backEnd, 'follower-started')).next();
+  await expect(card(phone, 'follower-started')).toContainText('has arrived at the pick-up location');
+
+  await phone.tap('Next page');
+  const last = card(phone, 'follower-free');
+  await last.scrollIntoViewIfNeeded();
+  const place = await last.boundingBox();
+  await backEnd.control('DELETE', 'calls');
+  await tapOn(phone, 'follower-free', 'Details');
+  await phone.seePage('job_detail_page');
+  await phone.rest();
+  await phone.back();
+  await phone.rest();
+  expect(await last.boundingBox()).toEqual(place);
+  expect(await backEnd.calls('auth-consumer/jobs')).toEqual([]);
+});
+
+test('a price is announced on the home, and only its button leads to the payment', async ({ phone, backEnd }) => {
+  const announce = (job: string) =>
+    backEnd.control('POST', 'frame', {
+      user: 'follower@vendaro.test',
+      data: { type: 6200, eventName: 'isPriceConfirmed', isPriceConfirmed: 1, jobUuid: jobUuid(job) },
+    });
+  await phone.startAs(follower);
+  await announce('follower-priced');
+  await phone.tap('Close');
+  await phone.rest();
+  await phone.seePage('tab_home');
+
+  await phone.tap('Post Job for Quote');
+  await phone.tap(/^OK$/);
+  await expect(card(phone, 'follower-unquoted')).toContainText('Quoting');
+  await phone.tap('Click here to review');
+  await phone.seePage(`job_payment_review_consumer_page/${jobUuid('follower-unquoted')}`);
+});
+
+test.describe('five hours behind UTC', () => {
+  test.use({ timezoneId: 'America/Bogota' });
+
+  test('a job is moved to tomorrow morning', async ({ phone, backEnd }) => {
+    const { page } = phone;
+    const dialog = page.getByRole('dialog', { name: 'Reschedule Job' });
+    await phone.startAs(follower);
+    await tapOn(phone, 'follower-expired', 'RESCHEDULE');
+    await expect(dialog).toContainText('You cannot schedule your job in the past.');
+    await phone.tap('End Time');
+    await expect(page.getByRole('button', { name: 'CLOSE' })).toBeVisible();
+    await phone.back();
+    await expect(dialog).toContainText('10:00 PM');
+    await phone.back();
+    await expect(dialog).toBeHidden();
+
+    await tapOn(phone, 'follower-untimed', 'RESCHEDULE');
+    await phone.tap(/^OK$/);
+    await expect(page.getByText('Fill in the input')).toBeVisible();
+    await phone.tap(/^Date/);
+    await page
+      .locator('h-wheel')
+      .getByText(/, \d{4}$/)
+      .nth(1)
+      .click();
+    await phone.rest();
+    await phone.tap('DONE');
+    await phone.tap('Start Time');
+    await phone.tap('DONE');
+    await expect(dialog).toContainText('12:00 PM');
+    await phone.tap(/^OK$/);
+    await expect(card(phone, 'follower-untimed')).toContainText(/8:00\sam/);
+
+    const tomorrow = new Date(backEnd.now + 24 * 3_600_000).toISOString().slice(0, 10);
+    expect((await backEnd.calls('jobRescheduled')).map(({ body }) => body)).toEqual([
+      { jobUuid: jobUuid('follower-untimed'), scheduledTime: `${tomorrow} 13:00` },
+    ]);
+  });
+});
+
+test('of two jobs that wait one is asked for, and back gets past it', async ({ phone }) => {
+  const confirmation = 'items-confirmation-from-driver';
+  await phone.startAs({ name: 'pickup', role: 'consumer' });
+  await phone.seePage(confirmation);
+  await phone.back();
+  await phone.rest();
+  await phone.seePage('tab_home');
+  await phone.tap('Refresh');
+  await phone.seePage(confirmation);
+});
+
+test('a contactless request stays on screen until its job is closed', async ({ phone, backEnd }) => {
+  const request = phone.page.getByRole('dialog', { name: 'Contactless Delivery' });
+  await phone.startAs({ name: 'doorstep', role: 'consumer' });
+  await expect(request).toBeVisible();
+  await (await playDriver(backEnd, 'doorstep-later')).goOnTo('jobCompleted');
+  await expect(card(phone, 'doorstep-later')).toContainText('RATE & TIP');
+  await expect(request).toBeVisible();
+  await (await playDriver(backEnd, 'doorstep-asked')).next();
+  await expect(request).toBeHidden();
+});

@@ -1,0 +1,131 @@
+import type { ViewContainerRef } from '@angular/core';
+import type { Json } from '@core/models';
+import { AppDialogs } from '@core/root/app-dialogs';
+import { JobService } from '@core/services/jobs/job.service';
+import { WebSocketService } from '@core/services/live/web-socket.service';
+import { AppService } from '@core/services/ui/app.service';
+import { ModalService } from '@core/services/ui/modal.service';
+import { PageStack } from '@platform/page-stack';
+import { wait } from '@platform/time';
+import { openScreen, type ScreenOptions } from '@testing/open-screen';
+import { HomeConsumerPageComponent } from './home-consumer-page.component';
+
+const job = (uuid: string, more: Json = {}) => {
+  return { uuid, type: { value: 'delivery' }, isPriceConfirmed: 1, status: { id: 4, name: 'live' }, ...more };
+};
+const draft = { status: { id: 1, name: 'draft' } };
+const unpaid = { paymentDetails: { jobAddons: [{ id: 1, afterPayment: true }] } };
+const list = (data: Json[], current_page = 1, last_page = 1) => ({ json: { data, meta: { current_page, last_page } } });
+const after = (ms: number, answer: { json: unknown }) => () => wait(ms).then(() => answer);
+
+async function openHome(jobs: Json[], options: ScreenOptions = {}) {
+  const screen = await openScreen(HomeConsumerPageComponent, { answers: { 'page=1': list(jobs) }, ...options });
+  const shown = () => screen.get(JobService).jobs.map(({ uuid, description }) => uuid + description);
+  return { ...screen, socket: screen.get(WebSocketService), shown };
+}
+
+describe('HomeConsumerPageComponent', () => {
+  it('lets the newest request win, between pages and between answers about one job', async () => {
+    const { http, socket, page, settle, shown } = await openHome([job('a')]);
+    http.answers['timeline/a'] = after(2000, { json: job('a', { description: ' old' }) });
+    socket.envJobNewEvent.emit({ jobUuid: 'a' });
+    await settle();
+    http.answers['page=1'] = after(3000, list([job('a', { description: ' listed' })], 1, 2));
+    socket.envJobCompleted.emit({ jobUuid: 'x' });
+    http.answers['timeline/a'] = { json: job('a', { description: ' new' }) };
+    socket.envJobNewEvent.emit({ jobUuid: 'a' });
+    await settle(3000);
+    expect(shown()).toEqual(['a new']);
+
+    http.answers['page=2'] = list([job('b')], 2, 2);
+    socket.envJobCompleted.emit({ jobUuid: 'y' });
+    void page.loadJobs(2);
+    await settle();
+    expect(shown()).toEqual(['b']);
+    await settle(3000);
+    expect(shown()).toEqual(['b']);
+  });
+
+  it('goes to the last page when its own has run empty', async () => {
+    const { http, page, settle, shown } = await openHome([job('a')]);
+    http.answers['page=3'] = list([], 3, 1);
+    void page.loadJobs(3);
+    await settle();
+    expect(shown()).toEqual(['a']);
+  });
+
+  it('tells that the app stands, and not that there are no jobs, when the list fails', async () => {
+    const { get, element } = await openHome([], { answers: { 'page=1': { status: 422 } } });
+    expect(get(AppService).isLoadApp).toBe(true);
+    expect(element.textContent).not.toContain('no jobs');
+  });
+
+  it.each([
+    ['isPriceConfirmed', 1, draft, 'CANCEL', 1, ['job_payment_review_consumer_page/a']],
+    ['isPriceConfirmed', 1, draft, undefined, 1, []],
+    ['isPriceConfirmed', 0, draft, 'CANCEL', 0, []],
+    ['jobUpdated', 1, draft, 'CLOSE-BTN', 1, []],
+    ['jobUpdated', 1, {}, 'CANCEL', 0, []],
+  ] as const)('announces a price: %s %i %j %s', async (eventName, isPriceConfirmed, state, answer, told, pages) => {
+    const { get, socket, settle, visited } = await openHome([job('a', state)]);
+    const message = vi.spyOn(get(ModalService), 'showMessageModalNativeModal').mockResolvedValue(answer);
+    socket.envJobUpdated.emit({ jobUuid: 'a', eventName, isPriceConfirmed });
+    await settle(1000);
+    expect(message).toHaveBeenCalledTimes(told);
+    expect(visited).toEqual(pages);
+  });
+
+  it('asks once for a job that waits: not by a return, but by a refresh or after an answer', async () => {
+    const canceled = job('a', { ...unpaid, status: { id: 6, name: 'canceled' } });
+    const home = await openHome([canceled, job('b', unpaid), job('c', unpaid)]);
+    const jobs = home.get(JobService);
+    const asked = () => [home.visited.length, jobs.selectWiteItemsJob?.uuid];
+    expect(asked()).toEqual([1, 'b']);
+
+    home.socket.envAddonsAdded.emit({ jobUuid: 'c' });
+    expect(home.hasLoader()).toBe(false);
+    await home.settle(2000);
+    await home.uncover();
+    expect(home.http.to('page=1')).toHaveLength(2);
+    expect(asked()).toEqual([1, 'b']);
+
+    await home.tap('Refresh');
+    expect(asked()).toEqual([2, 'b']);
+    home.http.answers['page=1'] = list([job('b'), job('c', unpaid)]);
+    jobs.envRejectPayAddons.emit();
+    await home.uncover();
+    expect(asked()).toEqual([3, 'c']);
+  });
+
+  it('asks after a payment for the services that were held back during it', async () => {
+    const { get, http, socket, settle, uncover, visited } = await openHome([job('a')]);
+    http.answers = { 'page=1': list([job('a', unpaid)]), 'timeline/a': { json: job('a', unpaid) } };
+    await get(PageStack).go(['job_payment_consumer_page', 'x']);
+    socket.envAddonsAdded.emit({ jobUuid: 'a' });
+    await settle(2000);
+    expect(visited).toEqual(['job_payment_consumer_page/x']);
+    await uncover();
+    expect(visited.at(-1)).toBe('consumer-addons-paid');
+  });
+
+  it('asks nothing when it stands in for a return', async () => {
+    expect((await openHome([job('a', unpaid)], { query: { isReturn: true } })).visited).toEqual([]);
+  });
+
+  it('closes a contactless request only when its own job no longer waits', async () => {
+    const { get, http, socket, settle, tap } = await openHome([]);
+    vi.spyOn(get(ModalService), 'showMessageModalNativeModal').mockReturnValue(new Promise(() => {}));
+    const closed = vi.spyOn(get(AppService).envCloseCurrentModal, 'emit');
+    const listening = get(AppDialogs).listen({} as ViewContainerRef);
+    http.answers['page=1'] = list([job('a', { contactlessCloseId: 1 }), job('b')]);
+    await tap('Refresh');
+    socket.envJobCompleted.emit({ jobUuid: 'b' });
+    await settle();
+    expect(closed).not.toHaveBeenCalled();
+
+    http.answers['page=1'] = list([job('a', { contactlessCloseId: 3 }), job('b')]);
+    await tap('Refresh');
+    expect(closed).toHaveBeenCalledOnce();
+    listening.unsubscribe();
+  });
+});
