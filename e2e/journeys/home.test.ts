@@ -37,9 +37,13 @@ test('a price is announced on the home, and only its button leads to the payment
   await phone.rest();
   await phone.seePage('tab_home');
 
+  // The back end's own price would come at a time of its choosing.
+  await backEnd.rule({ path: '/request-price-confirmation/', body: {} });
   await phone.tap('Post Job for Quote');
+  await expect(phone.page.getByRole('dialog')).toContainText('Proccesing your quote');
   await phone.tap(/^OK$/);
-  await expect(card(phone, 'follower-unquoted')).toContainText('Quoting');
+  await phone.rest();
+  await announce('follower-unquoted');
   await phone.tap('Click here to review');
   await phone.seePage(`job_payment_review_consumer_page/${jobUuid('follower-unquoted')}`);
 });

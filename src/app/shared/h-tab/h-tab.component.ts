@@ -11,7 +11,8 @@ import { TabBar } from './tab-bar';
 export class HTabComponent extends TabBar {
   protected readonly buttons = [
     { index: 0, text: 'Create', icon: 'new_job', route: ['discounts_consumer_create_job'], clearHistory: true },
-    { index: 1, text: 'Home', icon: 'home', route: ['tab_to_home'] },
+    // The home's back leads to the start menu, so pages beneath it could never be reached again.
+    { index: 1, text: 'Home', icon: 'home', route: ['tab_to_home'], clearHistory: true },
     { index: 2, text: 'History', icon: 'history', route: ['tab_to_history', 'consumer'] },
     { index: 3, text: 'Account', icon: 'account', route: ['tab_to_account'] },
   ];

@@ -43,6 +43,7 @@ export class NotBuiltPageComponent {
     page: PageContext,
     destroyRef: DestroyRef,
   ) {
+    page.backPressed.pipe(takeUntilDestroyed(destroyRef)).subscribe(() => app.goBack());
     page.entered.pipe(takeUntilDestroyed(destroyRef)).subscribe(() => {
       loadingIndicator.hideLoader();
       app.inEnvLoadApp();

@@ -75,6 +75,19 @@ describe('HomeConsumerPageComponent', () => {
     expect(visited).toEqual(pages);
   });
 
+  it('catches up on a price that came under another page, without the message', async () => {
+    const home = await openHome([job('a', { ...draft, isPriceConfirmed: 0 })]);
+    const message = vi.spyOn(home.get(ModalService), 'showMessageModalNativeModal');
+    await home.cover();
+    home.http.answers['page=1'] = list([job('a', draft)]);
+    home.socket.envJobUpdated.emit({ jobUuid: 'a', eventName: 'isPriceConfirmed', isPriceConfirmed: 1 });
+    await home.settle(1000);
+    expect(home.http.to('page=1')).toHaveLength(1);
+    await home.uncover();
+    expect(home.element.textContent).toContain('REVIEW & PAY');
+    expect(message).not.toHaveBeenCalled();
+  });
+
   it('asks once for a job that waits: not by a return, but by a refresh or after an answer', async () => {
     const canceled = job('a', { ...unpaid, status: { id: 6, name: 'canceled' } });
     const home = await openHome([canceled, job('b', unpaid), job('c', unpaid)]);
