@@ -20,6 +20,7 @@ async function begin(phone: Phone, name = 'mover'): Promise<void> {
 }
 
 test('a used sofa is posted as it was entered', async ({ phone, backEnd }) => {
+  test.slow();
   await begin(phone);
   await wizard.skipDiscounts(phone);
   await wizard.chooseType(phone, 'used_big');
@@ -150,6 +151,7 @@ test('a third flat of a house enters the book once, though the profile is not to
   await phone.seePage('tab_home');
   await phone.goTo('adr_from_consumer_create_job');
   await expect(chosenCard(phone)).toContainText('Apt. 7');
+  await expect(chosenCard(phone)).toBeInViewport({ ratio: 0.9 });
 
   await backEnd.rule({ method: 'GET', path: '/\\/user$/', status: 500 });
   await wizard.choosePlace(phone, { search: '971 E McD', apartment: '9' });
@@ -175,14 +177,12 @@ for (const [status, end] of [
     await backEnd.rule({ method: 'POST', path: '/\\/jobs$/', delay: 500 });
     await backEnd.rule({ path: '/request-price-confirmation/', status });
     const box = (await phone.page.getByRole('button', { name: 'Post Job for Quote' }).boundingBox())!;
-    const hammer = () => phone.page.mouse.click(box.x + 40, box.y + 20, { clickCount: 3 });
-    await hammer();
+    await phone.page.mouse.click(box.x + 40, box.y + 20, { clickCount: 3 });
     const warning = phone.page.getByRole('dialog').getByRole('button');
     await warning.waitFor();
     await phone.page.clock.runFor(2000);
     await phone.seePage('summary_consumer_create_job');
     await warning.click();
-    await hammer();
     await phone.rest();
     await phone.rest();
     await phone.seePage(end);

@@ -1,4 +1,4 @@
-import { Directive, ElementRef, OnDestroy, OnInit, ViewChild } from '@angular/core';
+import { afterNextRender, Directive, ElementRef, OnDestroy, OnInit, ViewChild } from '@angular/core';
 import { Address } from '@core/models';
 import { JobService } from '@core/services/jobs/job.service';
 import { PaymentService } from '@core/services/jobs/payment.service';
@@ -8,7 +8,7 @@ import { AppService, MapPoint } from '@core/services/ui/app.service';
 import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
 import { runOnce } from '@core/services/ui/run-once';
 import { PageContext } from '@platform/page-stack';
-import { warnField } from '@shared/field-warning/field-warning';
+import { scrollToField, warnField } from '@shared/field-warning/field-warning';
 import {
   AddressRefusal,
   HGetAddressMapV3Component,
@@ -56,7 +56,14 @@ export abstract class AddressStep implements OnInit, OnDestroy {
     private readonly loader: LoadingIndicatorService,
     private readonly createJobService: CreateJobService,
     private readonly userService: UserService,
-  ) {}
+    element: ElementRef<HTMLElement>,
+  ) {
+    // With its card out of sight, an address chosen before would go into the job unseen.
+    afterNextRender(() => {
+      const card = element.nativeElement.querySelector<HTMLElement>('.option ~ .chosen');
+      if (card) scrollToField(card);
+    });
+  }
 
   get addresses(): Address[] {
     return this.sessionService.currentUser?.addresses ?? [];

@@ -82,7 +82,7 @@ export class SummaryConsumerCreateJobPageComponent {
   get jobDate(): string {
     const { dateTime, timeStart } = this.form;
     if (!dateTime.value || !timeStart.value) return 'Not Specified';
-    return format(scheduledStart(dateTime.value, timeStart.value), 'MMMM dd, yyyy hh:mm a');
+    return format(scheduledStart(dateTime.value, timeStart.value), 'MMMM dd, yyyy hh:mm\u00a0a');
   }
 
   getStore(): string | null | undefined {
