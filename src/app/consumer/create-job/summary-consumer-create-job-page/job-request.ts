@@ -2,7 +2,7 @@ import type { JobTypeOption } from '@core/environment/environment-tables';
 import { type Address, type ItemFormRecord, type Json, numberOrNull, type User, utcText } from '@core/models';
 import { createJobForm, type JobForm } from '@core/services/jobs/job-form';
 import type { JobService } from '@core/services/jobs/job.service';
-import { scheduledStart } from '@core/services/jobs/price-estimate';
+import { measures, scheduledStart } from '@core/services/jobs/price-estimate';
 
 type FormValues = ReturnType<JobForm['getRawValue']>;
 
@@ -122,14 +122,4 @@ function debrisItem(item: ItemFormRecord): Json {
 
 function donatedItem(item: ItemFormRecord): Json {
   return { ...measures(item), item_image: item.item_image, name: item.name, id: item.id };
-}
-
-function measures({ weight, quantity, length, width, height }: ItemFormRecord): Json {
-  return {
-    weight: numberOrNull(weight),
-    quantity: numberOrNull(quantity),
-    length: numberOrNull(length),
-    width: numberOrNull(width),
-    height: numberOrNull(height),
-  };
 }

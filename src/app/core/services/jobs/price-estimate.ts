@@ -57,10 +57,10 @@ function estimateItems(job: JobInCreation, idValue: string): object[] | undefine
   switch (idValue) {
     case 'new_small':
     case 'new_big':
-      return job.selectItemsFormNew.map(goods);
+      return job.selectItemsFormNew.map(measures);
     case 'used_small':
     case 'used_big':
-      return job.selectItemsFormUsed.map(goods);
+      return job.selectItemsFormUsed.map(measures);
     case 'debris':
       return job.selectItemsFormDebris.map(debris);
     default:
@@ -68,7 +68,8 @@ function estimateItems(job: JobInCreation, idValue: string): object[] | undefine
   }
 }
 
-function goods({ weight, quantity, length, width, height }: ItemFormRecord): object {
+/** The figures of an item; the back end takes null for what is empty or 0. */
+export function measures({ weight, quantity, length, width, height }: ItemFormRecord): object {
   return {
     weight: numberOrNull(weight),
     quantity: numberOrNull(quantity),
