@@ -66,7 +66,7 @@ test('the driver gets his turns after a failure, moves the map, and never sees t
 }) => {
   const { page } = phone;
   await phone.startAs({ name: 'both', role: 'driver' });
-  await backEnd.rule({ path: '/directions/', status: 500, empty: true, times: 3 });
+  await backEnd.rule({ path: '/directions/', status: 500, times: 3 });
   await phone.goTo(ride);
   await phone.rest();
   await enlarge(phone, 'h-points-routes-map-v2');

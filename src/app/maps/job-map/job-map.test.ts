@@ -4,6 +4,7 @@ import { GoogleGeocodeService, RouteSummary } from '@core/services/jobs/google-g
 import { JobService } from '@core/services/jobs/job.service';
 import { SessionService } from '@core/services/session/session.service';
 import { AppService } from '@core/services/ui/app.service';
+import { Device } from '@platform/device';
 import { Links } from '@platform/links';
 import { blankPosition, GeoLocation } from '@platform/location';
 import type { MapPoint } from '@platform/map-view/map-engine';
@@ -20,7 +21,7 @@ const north = (metres: number) => ({ latitude: 33.4 + metres / 111_195, longitud
 const POLL = 'driver-live-location';
 
 interface Shown {
-  map: 'job' | 'driving' | 'picking';
+  map: 'job' | 'driving' | 'picking' | 'demo';
   mode: MapMode;
   job: Job;
   event?: JobEvent;
@@ -47,8 +48,10 @@ let shown: Shown;
         [isShowEditBtns]="false"
         typeTapFullScreanBtn="fullScreen"
       />
+    } @else if (shown.map === 'demo') {
+      <h-points-routes-map [isDemo]="true" [isFullHeight]="true" />
     }
-    @if (app.isFullScreanMap) {
+    @if (app.isFullScreanMap && shown.map !== 'demo') {
       <full-screen-map>
         @if (shown.map === 'picking') {
           <h-points-routes-map-v2 [positionMap]="shown.position" />
@@ -86,7 +89,12 @@ function job(more = {}): Job {
   return new Job({ uuid: 'j1', driverUuid: 'd1', startpointAddress: pickUp, endpointAddress: dropOff, ...more });
 }
 
-async function open(map: Shown['map'], mode: MapMode, name?: string, more: Partial<Shown> & { isOn?: boolean } = {}) {
+async function open(
+  map: Shown['map'],
+  mode: MapMode,
+  name?: string,
+  more: Partial<Shown> & { isOn?: boolean; isIos?: boolean } = {},
+) {
   shown = { map, mode, job: job(), event: name ? new JobEvent({ name }) : undefined, ...more };
   const phone = {
     isOn: more.isOn ?? true,
@@ -103,7 +111,10 @@ async function open(map: Shown['map'], mode: MapMode, name?: string, more: Parti
       { provide: GeoLocation, useValue: phone },
       { provide: Links, useValue: { navigate } },
     ],
-    before: ({ get }) => (get(GoogleGeocodeService).hitDirectionsAPI = directions),
+    before: ({ get }) => {
+      get(GoogleGeocodeService).hitDirectionsAPI = directions;
+      Object.assign(get(Device), { isIos: !!more.isIos });
+    },
   });
   await screen.settle();
   const app = screen.get(AppService);
@@ -157,6 +168,27 @@ describe('the job maps', () => {
     await screen.settle(20000);
     expect([screen.pins(), screen.seen().camera?.centre]).toEqual(['A', pickUp]);
     expect([screen.directions.mock.calls, screen.http.to(POLL)]).toEqual([[], []]);
+  });
+
+  it.each([
+    ['job', false, 'driverPoint'],
+    ['job', true, 'driverPointIos'],
+    ['driving', false, 'driverPointV2'],
+    ['driving', true, 'driverPointV2ios'],
+  ] as const)('gives the %s map its truck (iOS: %s)', async (map, isIos, picture) => {
+    const screen = await open(map, 'driver', 'driverInTransit', { isIos });
+    expect(screen.seen().pins.at(-1)?.image).toBe(`assets/img/map/${picture}.png`);
+  });
+
+  it('shows the demo town on a map that fills its page, whose full screen the back key ends', async () => {
+    const screen = await open('demo', 'consumer');
+    expect(screen.seen().camera).toMatchObject({ centre: { latitude: 21.3097765, longitude: -157.8573749 }, zoom: 12 });
+    screen.element.querySelector<HTMLElement>('map-view')!.click();
+    expect(screen.app.isFullScreanMap).toBe(false);
+    await screen.tap('Full screen');
+    expect(screen.app.isFullScreanMap).toBe(true);
+    await screen.pressBack();
+    expect([screen.app.isFullScreanMap, screen.app.isModalShowed, screen.isOpen()]).toEqual([false, false, true]);
   });
 
   it('polls on after every outcome, but only while it is seen', async () => {

@@ -64,3 +64,11 @@ describe('GoogleGeocodeService', () => {
     expect(service.getBearingV2([start, { lat: 0, lng: -1 }])).toBeCloseTo(-90);
   });
 });
+
+it('tells a failed server from an answer without a route', async () => {
+  const { service, send } = create({ routes: [] });
+  const askTheWay = () => service.hitDirectionsAPI({ lat: 1, lng: 2 }, { lat: 3, lng: 4 });
+  expect(await askTheWay()).toBeNull();
+  send.mockResolvedValue({ status: 503, text: '{"message":"Unavailable"}' });
+  await expect(askTheWay()).rejects.toThrow('503');
+});

@@ -222,7 +222,9 @@ export class GoogleGeocodeService {
     for (const [name, value] of Object.entries({ ...question, key: googleMapsApiKey, ...rest })) {
       query.append(name, String(value));
     }
-    const { text } = await this.requests.send({ method: 'GET', url: `${googleMapsUrl}${path}?${query}` });
+    const { status, text } = await this.requests.send({ method: 'GET', url: `${googleMapsUrl}${path}?${query}` });
+    // Read as an answer, a server's failure would say "there is no route", and no map would ask again.
+    if (status >= 500) throw new Error(`The map service has failed (${status}).`);
     return JSON.parse(text);
   }
 }

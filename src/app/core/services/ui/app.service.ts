@@ -100,7 +100,6 @@ export class AppService {
   textVersion = '-.-.-';
   driver = { batteryLevel: 0, isPlugged: false };
   showDetails = false;
-  wighInputSearchAddr = 0;
   states?: State[];
   /** These four tell the driver's way to the next address. Only `RouteFields` writes them. */
   steps?: DirectionStep[];
