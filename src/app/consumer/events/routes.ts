@@ -1,7 +1,6 @@
 import { PageRoute } from '@platform/page-stack';
-import { notBuilt } from '@shared/not-built-page/not-built';
 
 export const consumerEventsRoutes: readonly PageRoute[] = [
-  { path: 'driver-profile-viewer-page/:uuidDriver', load: notBuilt }, // DriverProfileViewerPageComponent
-  { path: 'items-confirmation-from-driver', load: notBuilt }, // ItemsConfirmationFromDriverPageComponent
+  { path: 'driver-profile-viewer-page/:uuidDriver', load: () => import('./driver-profile-viewer-page/driver-profile-viewer-page.component').then((file) => file.DriverProfileViewerPageComponent) },
+  { path: 'items-confirmation-from-driver', load: () => import('./items-confirmation-from-driver-page/items-confirmation-from-driver-page.component').then((file) => file.ItemsConfirmationFromDriverPageComponent) },
 ];

@@ -1,4 +1,5 @@
 import type { ItemView, Job, JobEvent, JobItem } from '../../models';
+import { openLines } from './job-money';
 
 const hiddenFromBoth = [
   'itemsConfirmedFromConsumer',
@@ -34,15 +35,17 @@ export function newestItemsEvent(job: Job): JobEvent | undefined {
   return job.jobEvents.find(({ type, name }) => type === 'normal' && !aboutExtraServices.has(name));
 }
 
+/** The ids of the items that the job held before the driver changed them; nothing unless that is how it stands. */
+export function changedItemIds(job: Job): Set<number> | undefined {
+  const changedItems = newestItemsEvent(job)?.payload['changedItems'];
+  return changedItems ? new Set([changedItems].flat().map(Number)) : undefined;
+}
+
 /** What the consumer still has to settle before the driver goes on: changed items, added extra services, or nothing. */
 export function awaitedFromConsumer(job: Job): 'witeItems' | 'addons' | false {
-  const changedItems = newestItemsEvent(job)?.payload['changedItems'];
-  if (changedItems) {
-    const changed = new Set([changedItems].flat().map(Number));
-    if (job.jobContentItems.some((item) => !item.isCollected || !changed.has(Number(item.id)))) return 'witeItems';
-  }
-  const addons = job.paymentDetails?.jobAddons ?? [];
-  return addons.some((line) => line.afterPayment && !line.isPaid && !line.rejectedByConsumer) && 'addons';
+  const changed = changedItemIds(job);
+  if (changed && job.jobContentItems.some((item) => !item.isCollected || !changed.has(item.id))) return 'witeItems';
+  return openLines(job).lines.some((line) => line.afterPayment) && 'addons';
 }
 
 /** Neither completed nor cancelled nor expired. */

@@ -14,17 +14,21 @@ import { RemoteImageComponent } from '../../remote-image/remote-image.component'
     <span class="words" [class.bold]="forDriver">{{ name }}</span>
     <span class="num"
       ><span class="cap">{{ forDriver ? 'QTY' : 'Qty:' }}</span
-      >{{ quantity }}</span
+      >{{ quantity ?? missing }}</span
     >
-    @if (weight || weight === 0) {
+    @let hasWeight = weight || weight === 0;
+    @if (hasWeight || missing) {
       <span class="num"
         ><span class="cap">{{ forDriver ? 'WEIGHT' : 'Weight:' }}</span
-        >{{ weight }} lbs</span
+        >{{ hasWeight ? weight + ' lbs' : missing }}</span
       >
     }
     <ng-content />
   `,
   styles: `
+    .words {
+      font-size: var(--name-size, 1em);
+    }
     .bold {
       font-weight: bold;
     }
@@ -38,6 +42,8 @@ export class ItemRowComponent {
   @Input({ required: true }) quantity?: number | string | null;
   /** In pounds; without one the column is left out. */
   @Input() weight?: number | string | null;
+  /** Stands for a missing quantity or weight, whose column then stays. */
+  @Input() missing = '';
   /** A stored picture's path, or a data URL. */
   @Input() photo?: string | null;
   /** Shows the blue box also where there is no photo. */

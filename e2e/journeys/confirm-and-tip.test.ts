@@ -1,0 +1,113 @@
+import { jobUuid, personUuid } from '../../backend/state.ts';
+import { expect, test } from '../app.ts';
+import type { Phone } from '../phone.ts';
+import { playDriver } from '../play-driver.ts';
+
+const confirmation = 'items-confirmation-from-driver';
+const completed = 'job_timeline_consumer_page_v2_job_completed';
+const title = (job: string) => `#${jobUuid(job).slice(0, 6).toUpperCase()}`;
+const heading = (phone: Phone, name: string) => phone.page.getByRole('heading', { name, exact: true });
+
+async function follow(phone: Phone, job: string): Promise<void> {
+  await phone.startAs({ name: 'follower', role: 'consumer' });
+  await phone.inApp((app, uuid) => app.get('JobService').goRouteJobTimelineConsumerPage({ uuid }), jobUuid(job));
+  await phone.rest();
+}
+
+test('two jobs wait: one question at a time, and only an accepted confirmation moves on', async ({
+  phone,
+  backEnd,
+}) => {
+  await phone.startAs({ name: 'pickup', role: 'consumer' });
+  await expect(heading(phone, title('pickup-items'))).toBeVisible();
+  await phone.back();
+  await phone.rest();
+  await phone.seePage('tab_home');
+  await phone.tap('Refresh');
+  await phone.seePage(confirmation);
+
+  await backEnd.rule({ path: '/event', method: 'POST', status: 422, body: { message: 'Not now' }, times: 1 });
+  await phone.tap('Confirm');
+  await phone.rest();
+  await expect(heading(phone, title('pickup-items'))).toBeVisible();
+
+  await phone.tap('Confirm');
+  await expect(heading(phone, title('pickup-bags'))).toBeVisible();
+  await expect(phone.page.getByRole('button', { name: /bag.*View/i })).toHaveCount(2);
+  await phone.tap('Confirm');
+  await phone.seePage('consumer-addons-paid');
+});
+
+test('a service, changed items and a message at once make one filled confirmation', async ({ phone, backEnd }) => {
+  const driver = await playDriver(backEnd, 'follower-assigned');
+  await driver.goOnTo('driverArrivedAtStartpoint');
+  await follow(phone, 'follower-assigned');
+  await driver.changeItems({ reject: [1] });
+  await driver.addService();
+  await driver.write('The lamp is broken');
+  await phone.seePage(confirmation);
+  await phone.page.clock.runFor(3000);
+  await phone.rest();
+  await expect(phone.page.locator(`.page[data-path="${confirmation}"]`)).toHaveCount(1);
+  await expect(heading(phone, 'COLLECTED ITEM')).toBeVisible();
+  await expect(heading(phone, 'REJECTED ITEM')).toBeVisible();
+});
+
+test('a tip goes to the payment, and a review is posted once', async ({ phone, backEnd }) => {
+  const { page } = phone;
+  await follow(phone, 'follower-completed');
+  await expect(page.getByRole('row', { name: 'Carry upstairs $25.00' })).toBeVisible();
+  await expect(page.getByText('Assembly')).toHaveCount(0);
+  await page.getByRole('radio', { name: '4 of 5 stars' }).check();
+  await page.getByLabel('Comment').fill('Careful');
+
+  const pick = async (option: string) => {
+    await phone.tap('PLEASE SELECT A TIP');
+    await page.getByRole('listbox', { name: 'Choices' }).pressSequentially(option);
+    await expect(page.getByRole('option', { selected: true })).toContainText(option);
+    await page.locator('picker-panel').getByRole('button', { name: 'DONE' }).click();
+  };
+  const handedOver = async () => {
+    await phone.seePage(`job_payment_consumer_page/${jobUuid('follower-completed')}`);
+    return phone.inApp((app) => app.get('PaymentService').tipMoneyValues);
+  };
+  await pick('15');
+  expect(await handedOver()).toBe(12);
+  await phone.tap('Back');
+
+  await pick('E');
+  const field = page.getByRole('textbox', { name: 'ENTER TIP' });
+  await field.fill('-5');
+  await field.press('Enter');
+  await expect(page.getByText('Fill in the input')).toBeVisible();
+  await page.getByRole('checkbox', { name: '$' }).click();
+  await field.fill('7.999');
+  await field.press('Enter');
+  expect(await handedOver()).toBe(8);
+  await phone.inApp((app) => {
+    app.get('PaymentService').envPayTip.emit(true);
+    app.get('AppService').goBack();
+  });
+  await phone.seePage(completed);
+  await phone.tap('Refresh');
+  await phone.rest();
+  await expect(page.getByText('SELECTED TIP 10% $8')).toBeVisible();
+
+  await backEnd.rule({ path: '/jobs/timeline/', status: 422, body: { message: 'Not now' }, times: 1 });
+  await phone.tap('DONE');
+  await phone.rest();
+  await phone.seePage(completed);
+  await phone.tap('DONE');
+  await phone.seePage(`job_timeline_consumer_page/${jobUuid('follower-completed')}`);
+  await expect(page.getByText('Careful', { exact: true })).toBeVisible();
+  expect(await backEnd.calls('/event')).toHaveLength(1);
+});
+
+test('the driver’s profile can be closed while it still loads', async ({ phone, backEnd }) => {
+  await phone.startAs({ name: 'follower', role: 'consumer' });
+  await backEnd.rule({ path: '/drivers/', silent: true });
+  await phone.goTo(`driver-profile-viewer-page/${personUuid('hauler')}`);
+  await expect(phone.page.getByRole('progressbar')).toBeVisible();
+  await phone.tap('Close');
+  await phone.seePage('tab_home');
+});

@@ -1,0 +1,115 @@
+import { ChangeDetectionStrategy, Component, ElementRef, OnInit } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { idOf, type ItemView, type JobItem } from '@core/models';
+import { openLines } from '@core/services/jobs/job-money';
+import { JobService } from '@core/services/jobs/job.service';
+import { AppService } from '@core/services/ui/app.service';
+import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
+import { runOnce } from '@core/services/ui/run-once';
+import { PageContext } from '@platform/page-stack';
+import { HBtnChatComponent } from '@shared/h-btn-chat/h-btn-chat.component';
+import { itemName } from '@shared/job/item-name';
+import { ItemRowComponent } from '@shared/job/item-row/item-row.component';
+import { consumerChatOpener } from '@shared/job/job-chat';
+import { PageFrame } from '@shared/page-frame';
+import { groupItems, sizeText } from './item-groups';
+
+const groupLooks = [
+  { kind: 'collected', key: 'a', title: 'COLLECTED', icon: '\uf058' },
+  { kind: 'rejected', key: 'r', title: 'REJECTED', icon: '\uf057' },
+  { kind: 'added', key: 'add', title: 'NEW', icon: '\uf055' },
+] as const;
+
+/** Shows what the driver has collected, rejected and added at the pick-up, and takes the consumer's confirmation. */
+@Component({
+  selector: 'items-confirmation-from-driver-page',
+  templateUrl: './items-confirmation-from-driver-page.component.html',
+  styleUrl: './items-confirmation-from-driver-page.component.scss',
+  host: { class: 'scenery has-chat' },
+  imports: [PageFrame, HBtnChatComponent, ItemRowComponent],
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class ItemsConfirmationFromDriverPageComponent implements OnInit {
+  readonly selectJob = this.jobService.selectWiteItemsJob;
+  readonly titlePage = this.selectJob ? `#${this.selectJob.id}` : 'JOB';
+  /** The key of the one row whose details are open. */
+  showedDetail = '';
+
+  private readonly items = this.selectJob && groupItems(this.selectJob);
+  protected readonly groups = groupLooks
+    .map((look) => ({ ...look, records: (this.items?.[look.kind] ?? []).map((item) => this.recordOf(item)) }))
+    .filter(({ records }) => records.length);
+
+  protected readonly getDimentions = sizeText;
+  private readonly openChat = consumerChatOpener();
+  private readonly once = runOnce(this.loader);
+  private isConfirmed = false;
+
+  constructor(
+    private readonly loader: LoadingIndicatorService,
+    private readonly jobService: JobService,
+    private readonly page: PageContext,
+    private readonly appService: AppService,
+    element: ElementRef<HTMLElement>,
+  ) {
+    void appService.envSwipeBackIos(element.nativeElement).then(() => this.goPrev());
+    page.entered.pipe(takeUntilDestroyed()).subscribe(() => this.isConfirmed && this.goOn());
+  }
+
+  ngOnInit(): void {
+    if (!this.selectJob) void this.appService.goRoute(['tab_home'], null, true);
+    else if (this.selectJob.jobContentItems.some(({ type }) => type === 'bag')) this.loadReferenceLists();
+  }
+
+  showDetail(key: string): void {
+    this.showedDetail = key === this.showedDetail ? '' : key;
+  }
+
+  getBagTypes(id: number | null): string {
+    return this.jobService.wasteBagType.find((type) => type.id === id)?.name ?? '';
+  }
+
+  getMaterialTypes(materials: ItemView['wasteMaterials']): string[] {
+    const ids = materials.map(idOf);
+    const all = this.jobService.jobCreationData?.materialTypes ?? [];
+    return all.filter(({ id }) => ids.includes(id)).map(({ name }) => name);
+  }
+
+  async onApproveItems(): Promise<void> {
+    const job = this.selectJob;
+    if (!job || this.isConfirmed) return;
+    await this.once(async () => {
+      await this.jobService.approveItems(job.uuid);
+      this.isConfirmed = true;
+      this.jobService.envApproveItems.emit();
+      // Under a page that a notification has opened meanwhile, the return goes on.
+      if (this.page.inView) this.goOn();
+    });
+  }
+
+  tabMessageBox(): void {
+    if (this.selectJob) void this.openChat(this.selectJob);
+  }
+
+  goPrev(): void {
+    this.appService.goBack();
+  }
+
+  private goOn(): void {
+    if (openLines(this.selectJob).lines.length) void this.appService.goRoute(['consumer-addons-paid'], null, true);
+    else this.goPrev();
+  }
+
+  private recordOf(item: JobItem): ItemView {
+    return { ...this.jobService.getViewItem(item), name: itemName(item) };
+  }
+
+  /** The rows don't wait for them, and a failure has been told by the request. */
+  private loadReferenceLists(): void {
+    const jobs = this.jobService;
+    void Promise.allSettled([
+      jobs.wasteBagType.length || jobs.getWasteBagsTypes(),
+      jobs.jobCreationData?.materialTypes.length || jobs.getJobCreationData(),
+    ]);
+  }
+}
