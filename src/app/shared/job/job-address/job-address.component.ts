@@ -61,7 +61,9 @@ export class JobAddressComponent {
     const { address, job, names } = this;
     if (typeof names !== 'string') return names;
     if (names === 'store') return [address?.getStoreLine1(job)];
-    return [address?.nameBusiness, (names === 'waystation' && job?.waystationName) || address?.namePerson(job)];
+    const name = (names === 'waystation' && job?.waystationName) || address?.namePerson(job);
+    // A way station is often the address's business as well.
+    return [...new Set([address?.nameBusiness, name])];
   }
 }
 
