@@ -1,0 +1,100 @@
+import { jobUuid } from '../../backend/state.ts';
+import { expect, type Phone, test } from '../app.ts';
+import { playDriver } from '../play-driver.ts';
+
+const follower = { name: 'follower', role: 'consumer' } as const;
+const screen = (job: string) => `job_timeline_consumer_page/${jobUuid(job)}`;
+const band = ({ page }: Phone) => page.locator('.page:not([inert]) event-band');
+const paths = ({ page }: Phone) =>
+  page.locator('.page').evaluateAll((pages) => pages.map((one) => one.dataset['path']));
+const openTimeline = (phone: Phone, job: string) =>
+  phone.inApp((app, uuid) => app.get('JobService').goRouteJobTimelineConsumerPage({ uuid }), jobUuid(job));
+
+for (const [job, collected, arrived] of [
+  ['follower-posted', 'Hank Moreno has confirmed picking up your items.', 'has arrived at the drop-off location.'],
+  ['follower-rescheduled', 'Done and dusted!', 'has arrived at a Way Station.'],
+]) {
+  test(`the customer watches the whole road of ${job} without a tap`, async ({ phone, backEnd }) => {
+    await phone.startAs(follower);
+    await openTimeline(phone, job);
+    const driver = await playDriver(backEnd, job);
+    for (const words of ['has been assigned', 'coming your way', 'Your driver Hank Moreno has arrived', collected]) {
+      await driver.next();
+      await expect(band(phone)).toContainText(words);
+    }
+
+    await backEnd.rule({ path: '/jobs.timeline/', after: true, delay: 1000, times: 1 });
+    await driver.goOnTo('driverArrivedAtEndpoint');
+    await expect(band(phone)).toContainText(arrived);
+    await expect(phone.page.locator('.pin-code')).toHaveText(/^\d+$/);
+
+    await driver.next();
+    await phone.seePage('job_timeline_consumer_page_v2_job_completed');
+    await phone.rest();
+    expect(await paths(phone)).toHaveLength(5);
+    await phone.back();
+    await expect.poll(() => paths(phone)).toEqual(['tab_home']);
+  });
+}
+
+test('a contactless request is rejected, and accepted when the driver asks again', async ({ phone, backEnd }) => {
+  const { page } = phone;
+  const completed = page.getByRole('button', { name: 'JOB COMPLETED' });
+  const reject = page.getByRole('button', { name: 'reject' });
+  await phone.startAs({ name: 'doorstep', role: 'consumer' });
+  await phone.tap('View request');
+  await reject.click();
+  await phone.tap('yes');
+  await expect(completed).toBeHidden();
+  await phone.rest();
+
+  await (await playDriver(backEnd, 'doorstep-asked')).askContactless();
+  await phone.tap('View request');
+  await phone.rest();
+  expect(await paths(phone)).toEqual(['tab_home', screen('doorstep-asked')]);
+
+  await backEnd.rule({
+    path: '/type=jobCompleted/',
+    method: 'POST',
+    status: 422,
+    body: { message: 'Not now' },
+    times: 1,
+  });
+  await completed.click();
+  await expect(reject).toBeHidden();
+  await phone.rest();
+  await completed.click();
+  await phone.seePage('job_timeline_consumer_page_v2_job_completed');
+  expect(await backEnd.calls('contactless-close-response')).toHaveLength(2);
+});
+
+test('a tapped chat notification opens the chat once, over the page of the newest event', async ({ phone }) => {
+  await phone.startAs(follower);
+  await phone.page.evaluate((detail) => dispatchEvent(new CustomEvent('vendaro-push', { detail })), {
+    type: 'job.consumer.newMessage',
+    role: 'customer',
+    jobUuid: jobUuid('follower-assigned'),
+    chatId: 1,
+  });
+  await expect(async () => {
+    await phone.page.clock.runFor(1000);
+    expect(await paths(phone)).toEqual([
+      screen('follower-assigned'),
+      'job_timeline_consumer_page_v2_driver_assigned',
+      'h-chat',
+    ]);
+  }).toPass();
+});
+
+test('a lost photo hides no other and opens no viewer', async ({ phone, backEnd }) => {
+  const photos = phone.page.getByRole('button', { name: /^Photo: / });
+  await phone.startAs(follower);
+  await backEnd.rule({ path: '/sofa/', status: 404 });
+  await openTimeline(phone, 'follower-collected');
+  await photos.last().click();
+  await expect(phone.page.locator('h-photo-viewer img')).toBeVisible();
+  await phone.back();
+  await expect(photos.nth(0)).toBeDisabled();
+  await expect(photos.nth(1)).toBeDisabled();
+  await phone.seePage(screen('follower-collected'));
+});
