@@ -24,4 +24,16 @@ describe('tab bar', () => {
     page.left.next();
     expect(marked()).toBe('History');
   });
+
+  it.each([
+    [3, undefined],
+    [1, true],
+  ])('opens the home from tab %i with the history cleared: %s', (index, clearHistory) => {
+    const goRoute = vi.spyOn(fakeCore().get(AppService), 'goRoute').mockResolvedValue(true);
+    const fixture = TestBed.createComponent(HTabComponent);
+    fixture.componentRef.setInput('tabSelectedIndex', index);
+    fixture.detectChanges();
+    fixture.nativeElement.querySelectorAll('button')[1].click();
+    expect(goRoute).toHaveBeenCalledWith(['tab_to_home'], null, clearHistory);
+  });
 });

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
-import { TabBar } from './tab-bar';
+import { TabBar, type TabButton } from './tab-bar';
 
 /** The customer's tab bar. */
 @Component({
@@ -11,9 +11,14 @@ import { TabBar } from './tab-bar';
 export class HTabComponent extends TabBar {
   protected readonly buttons = [
     { index: 0, text: 'Create', icon: 'new_job', route: ['discounts_consumer_create_job'], clearHistory: true },
-    // The home's back leads to the start menu, so pages beneath it could never be reached again.
-    { index: 1, text: 'Home', icon: 'home', route: ['tab_to_home'], clearHistory: true },
+    { index: 1, text: 'Home', icon: 'home', route: ['tab_to_home'] },
     { index: 2, text: 'History', icon: 'history', route: ['tab_to_history', 'consumer'] },
     { index: 3, text: 'Account', icon: 'account', route: ['tab_to_account'] },
   ];
+
+  /** "Home" on the home takes its place, so that two homes never lie on each other. */
+  override onTap(button: TabButton): void {
+    const isHomeAgain = button.index === 1 && this.tabSelectedIndex === 1;
+    super.onTap(isHomeAgain ? { ...button, clearHistory: true } : button);
+  }
 }
