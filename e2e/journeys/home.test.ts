@@ -6,6 +6,16 @@ const follower = { name: 'follower', role: 'consumer' } as const;
 const card = ({ page }: Phone, job: string) => page.locator('h-card-job', { hasText: jobUuid(job).slice(0, 6) });
 const tapOn = (phone: Phone, job: string, name: string) => card(phone, job).getByRole('button', { name }).click();
 
+async function setTime(phone: Phone, row: string, time: string[]): Promise<void> {
+  await phone.tap(row);
+  for (const [place, name] of time.entries()) {
+    const wheel = phone.page.getByRole('listbox', { name: ['Hour', 'Minute', 'AM or PM'][place] });
+    await wheel.pressSequentially(name);
+    await expect(wheel.getByRole('option', { selected: true })).toHaveText(name);
+  }
+  await phone.tap('DONE');
+}
+
 test('the list follows the driver, and is where it was after a look at the details', async ({ phone, backEnd }) => {
   await phone.startAs(follower);
   await (await playDriver(backEnd, 'follower-started')).next();
@@ -61,6 +71,11 @@ test.describe('five hours behind UTC', () => {
     await expect(page.getByRole('button', { name: 'CLOSE' })).toBeVisible();
     await phone.back();
     await expect(dialog).toContainText('10:00 PM');
+    await setTime(phone, 'Start Time', ['4', '15', 'PM']);
+    await expect(dialog).toContainText('8:15 PM');
+    await expect(dialog).toContainText('as late as 8PM');
+    await setTime(phone, 'End Time', ['10', '00', 'PM']);
+    await expect(dialog.getByRole('button', { name: 'Start Time' })).toContainText('6:00 PM');
     await phone.back();
     await expect(dialog).toBeHidden();
 
