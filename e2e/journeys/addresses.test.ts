@@ -1,5 +1,6 @@
 import { chooseAddress, searchField, suggestions } from '../addresses.ts';
 import { expect, test } from '../app.ts';
+import { fillJobForm } from '../creation.ts';
 import type { Phone } from '../phone.ts';
 
 const cards = ({ page }: Phone) => page.locator('edit-address-page article');
@@ -105,6 +106,17 @@ test('only a point that was moved and saved changes the address', async ({ phone
   await phone.seePage('consumer_edit_address');
   expect(await backEnd.calls('auth-consumer/address/')).toMatchObject([{ body: { address: { lineOne } } }]);
   await expect(cards(phone)).toHaveCount(5);
+});
+
+test('field and suggestions stay in sight over the keyboard of a small phone', async ({ phone }) => {
+  await phone.startAs({ name: 'mover', role: 'consumer' });
+  await fillJobForm(phone, 'new_big');
+  await phone.goTo('adr_from_consumer_create_job');
+  await phone.tap('NEW ADDRESS');
+  await phone.page.setViewportSize({ width: 360, height: 340 });
+  await searchField(phone).fill('E McDowell');
+  await expect(suggestions(phone).nth(1)).toBeInViewport({ ratio: 0.95 });
+  await expect(searchField(phone)).toBeInViewport({ ratio: 0.95 });
 });
 
 test.describe('with location refused', () => {

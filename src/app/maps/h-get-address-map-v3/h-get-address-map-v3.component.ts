@@ -81,6 +81,8 @@ export class HGetAddressMapV3Component extends FormWidget<Address | null> implem
   @Output() readonly envUpdateAddress = new EventEmitter<void>();
   @Output() readonly envConfirmAddress = new EventEmitter<void>();
 
+  @ViewChild('seek') private readonly seek?: ElementRef<HTMLElement>;
+  @ViewChild('found') private readonly found?: ElementRef<HTMLElement>;
   @ViewChild('warning') private readonly warning?: ElementRef<HTMLElement>;
 
   readonly form = detailsForm();
@@ -152,7 +154,10 @@ export class HGetAddressMapV3Component extends FormWidget<Address | null> implem
     }
     const search = ++this.latestSearch;
     const predictions = await this.geocode.placeAutocompleteRequests(text).catch(() => undefined);
-    if (search === this.latestSearch && predictions?.length) this.items = predictions;
+    if (search !== this.latestSearch || !predictions?.length) return;
+    this.items = predictions;
+    // Over the keyboard little of the page is left: as much of the list as fits under the field.
+    this.reveal(() => [this.found, this.seek]);
   }
 
   onTapClearTextField(): void {
@@ -291,7 +296,13 @@ export class HGetAddressMapV3Component extends FormWidget<Address | null> implem
     this.nameInactiveState = stateName ?? 'this state';
     this.envAdressInvalid.emit({ err: 'stateIsActive', data: this.nameInactiveState });
     // The warning stands under the long form, where nobody would see it.
-    afterNextRender(() => this.warning?.nativeElement.scrollIntoView({ block: 'nearest' }), {
+    this.reveal(() => [this.warning]);
+  }
+
+  /** Scrolls to the parts once they are drawn; where not all fit, the last one wins. */
+  private reveal(parts: () => (ElementRef<HTMLElement> | undefined)[]): void {
+    if (this.destroyRef.destroyed) return;
+    afterNextRender(() => parts().forEach((part) => part?.nativeElement.scrollIntoView({ block: 'nearest' })), {
       injector: this.injector,
     });
   }
