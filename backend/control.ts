@@ -1,12 +1,14 @@
 import { setTimeout as wait } from 'node:timers/promises';
 import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify';
+import { writeAsSupport } from './areas/chat.ts';
+import { writeToDriver } from './areas/routes.ts';
 import { now, setClock } from './clock.ts';
 import type { Backend } from './http.ts';
 import { isRecord, number, refuse, text } from './http.ts';
 import { fates } from './jobs/fates.ts';
 import { seedsPage } from './seeding/listing.ts';
 import { demoPassword } from './seeding/people.ts';
-import type { Seed } from './state.ts';
+import { type Seed, userByUuid } from './state.ts';
 
 /** A call that tests and developers want answered otherwise than usual. */
 interface Rule {
@@ -41,7 +43,9 @@ const mostCalls = 1000;
  * GET /control/calls?path=part, DELETE /control/calls, GET /control/unknown, POST /control/frame {user, data},
  * GET /control/sockets, POST /control/sockets/close, POST /control/token-life {seconds},
  * POST /control/expire-tokens {refresh}, GET /control/sms, GET /control/accounts, GET /control/names,
- * POST /control/job {job: name or uuid, do: "unassign", "expire" or "cancel"}.
+ * POST /control/job {job: name or uuid, do: "unassign", "expire" or "cancel"}, GET /control/charges,
+ * POST /control/message {message, job, chatId} from support, or {message, driver: name, stop} to a route driver, from
+ * the customer at that place in the open load's stops, without one from support.
  * For people: the page GET /control/seeds.
  */
 export function control(app: FastifyInstance, backend: Backend & { reset: (world?: string) => void }): void {
@@ -162,14 +166,34 @@ export function control(app: FastifyInstance, backend: Backend & { reset: (world
     accounts: seeds('person').map(({ name, shows, inReadme }) => ({ email: `${name}@vendaro.test`, shows, inReadme })),
   }));
   app.get('/control/names', async () => ({ jobs: keysOf('job'), people: keysOf('person') }));
+  const jobNamed = (name: string) =>
+    backend.world.jobs.find(({ uuid }) => uuid === (keysOf('job')[name] ?? name)) ??
+    refuse(404, 'There is no such job.');
   app.post('/control/job', async (request) => {
     const given = isRecord(request.body) ? request.body : {};
-    const uuid = keysOf('job')[text(given['job'])] ?? given['job'];
-    const job = backend.world.jobs.find((one) => one.uuid === uuid) ?? refuse(404, 'There is no such job.');
+    const job = jobNamed(text(given['job']));
     const fate = fates.get(text(given['do'])) ?? refuse(400, `Say what to do: ${[...fates.keys()].join(', ')}.`);
     fate(backend, job);
     return { status: job.status };
   });
+  app.post('/control/message', async (request) => {
+    const given = isRecord(request.body) ? request.body : {};
+    const message = text(given['message']) || refuse(400, 'The message is missing.');
+    if (given['job']) {
+      writeAsSupport(backend, jobNamed(text(given['job'])), number(given['chatId']) ?? 0, message);
+      return {};
+    }
+    const { world } = backend;
+    const driver =
+      userByUuid(world, keysOf('person')[text(given['driver'])] ?? null) ??
+      refuse(400, 'Name a job, or a route driver.');
+    const stops = world.loads.find((load) => load.driverUuid === driver.uuid && load.statusId < 10)?.way_points;
+    const stop = number(given['stop']);
+    const order = stop === null ? null : (stops?.[stop]?.quillet_order ?? refuse(404, 'That stop has no customer.'));
+    writeToDriver(backend, driver, order, message);
+    return {};
+  });
+  app.get('/control/charges', async () => backend.world.charges);
   app.get('/control/seeds', (_request, reply) => reply.type('text/html; charset=utf-8').send(seedsPage(backend.world)));
   app.get('/control/sms', async () => Object.fromEntries(backend.world.smsCodes));
 }

@@ -120,6 +120,7 @@ export function newJob(given: Partial<Job>): Job {
     isPriceConfirmed: -1,
     consumerUuid: '',
     driverUuid: null,
+    helperUuid: null,
     offeredTo: null,
     rejectedBy: [],
     // The app sends the PIN as a number, so it must not begin with 0.

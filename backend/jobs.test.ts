@@ -4,12 +4,13 @@ import { type Json, openBackend } from './testing.ts';
 
 const name = (eventName: string) => (frame: Json) => frame.eventName === eventName;
 const position = { driverLat: 33.48, driverLng: -112.07, gpsErrors: null, gpsOn: 1 };
-const newCard = { pay_cc_number: '4111111111111111', pay_cc_exp_month: 12, pay_cc_exp_year: 2099, pay_cvv: '123' };
+const card = { pay_cc_number: '4111111111111111', pay_cc_exp_month: 12, pay_cc_exp_year: 2099, pay_cvv: '123' };
 
 test('a job travels from post to tip, and both phones hear of each step', { timeout: 20_000 }, async (t) => {
-  const { signIn, listen } = await openBackend(t);
+  const { call, signIn, listen } = await openBackend(t);
   const [consumer, driver] = [await signIn('customer'), await signIn('driver')];
   const [consumerStream, driverStream] = [await listen(consumer.user), await listen(driver.user)];
+  const newCard = { ...card, billingAddressId: consumer.user.defaultAddressId };
 
   const posted = await consumer.post('/api/main/jobs', {
     uuid: null,
@@ -57,6 +58,7 @@ test('a job travels from post to tip, and both phones hear of each step', { time
   ]);
   await step('itemsConfirmationFromDriver', { payload: JSON.stringify([desk.id]) });
   await consumerStream.next(name('addonsAdded'));
+  assert.ok(!driverStream.frames.some(name('addonsAdded')), 'that frame would send the driver to the payment');
   const asked = await job();
   assert.deepEqual(asked.jobEvents.at(-1).payload.changedItems, [desk.id]);
   assert.equal(asked.jobContentItems.length, 2);
@@ -79,26 +81,10 @@ test('a job travels from post to tip, and both phones hear of each step', { time
   await consumer.post(`/api/main/jobs/${uuid}/event?type=reviewSubmitted`, { rating: 4, body: 'Thanks' });
   const done = await job(driver);
   assert.deepEqual([done.status.name, done.paymentDetails.tips, done.review.rating], ['completed', 9, 4]);
+  const charges = (await call('GET', '/control/charges')).json.map((one: Json) => one.amount);
+  assert.deepEqual(charges, [total, 25, 9]);
   const names = done.jobEvents.map((event: Json) => event.name);
   assert.equal(names.filter((one: string) => one === 'driverStartedJob').length, 1, 'a repeated step counts once');
-});
-
-test('refused services let the driver go on without another tap', { timeout: 10_000 }, async (t) => {
-  const { signIn, listen } = await openBackend(t);
-  const [consumer, driver] = [await signIn('customer'), await signIn('driver')];
-  const stream = await listen(driver.user);
-  const [job] = (await driver.get('/api/main/jobs-scheduled')).json.data;
-  const step = (type: string, body = {}) => driver.post(`/api/main/jobs/${job.uuid}/event?type=${type}`, body);
-  await step('driverStartedJob');
-  await step('driverArrivedAtStartpoint');
-  const ids = job.jobContentItems.map((item: Json) => item.id);
-  await driver.post(`/api/main/auth-driver/jobs/${job.uuid}/addons`, [{ addonId: 2 }]);
-  const seen = ids.map((itemId: number) => ({ itemId, isCollected: true }));
-  await driver.post(`/api/main/auth-driver/jobs/${job.uuid}/items-by-driver`, seen);
-  await step('itemsConfirmationFromDriver', { payload: JSON.stringify(ids) });
-  await consumer.post(`/api/main/jobs/${job.uuid}/event?type=addonsRejected`);
-  await stream.next(name('driverItemsCollected'));
-  assert.ok(!stream.frames.some(name('addonsAdded')), 'that frame would send the driver to the payment');
 });
 
 test('chats reach the other side only, and reading them is told', async (t) => {

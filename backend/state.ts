@@ -14,6 +14,7 @@ export interface World {
   devices: Device[];
   jobs: Job[];
   messages: Message[];
+  charges: Charge[];
   media: Map<string, Picture>;
   loads: RouteLoad[];
   routeChats: RouteChat[];
@@ -32,6 +33,7 @@ export function newWorld(name: string): World {
     devices: [],
     jobs: [],
     messages: [],
+    charges: [],
     media: new Map(),
     loads: [],
     routeChats: [],
@@ -245,6 +247,8 @@ export interface Job {
   isPriceConfirmed: number;
   consumerUuid: string;
   driverUuid: string | null;
+  /** a second driver who lends a hand: reads the job and chats, but does none of its steps */
+  helperUuid: string | null;
   /** who may get a seeded offer; null for a job that was posted in the app, which goes to all */
   offeredTo: string[] | null;
   rejectedBy: string[];
@@ -299,6 +303,13 @@ export interface JobAddonLine {
   isPaid: boolean;
   rejectedByConsumer: boolean;
   afterPayment: boolean;
+}
+
+/** A payment that went through. */
+export interface Charge {
+  jobUuid: string;
+  purpose: 'job' | 'addons' | 'tip';
+  amount: number;
 }
 
 export interface Message {

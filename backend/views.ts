@@ -1,5 +1,5 @@
 import { states } from './data/states.ts';
-import type { Address, Driver, User, World } from './state.ts';
+import type { Address, Driver, Job, User, World } from './state.ts';
 import { jobStatuses } from './state.ts';
 
 export function addressView(address: Address | null | undefined) {
@@ -114,10 +114,12 @@ function missingParts(user: User, driver: Driver): { id: number; name: string }[
   return parts.filter(([, isMissing]) => isMissing).map(([id, , name]) => ({ id, name }));
 }
 
+export const isCrew = (job: Job, user: User): boolean => [job.driverUuid, job.helperUuid].includes(user.uuid);
+
 export function activeJobCounts(world: World, user: User) {
   const open = world.jobs.filter((job) => jobStatuses[job.status] < jobStatuses.completed);
   return {
     customerActiveJobs: open.filter((job) => job.consumerUuid === user.uuid).length,
-    driverActiveJobs: open.filter((job) => job.driverUuid === user.uuid).length,
+    driverActiveJobs: open.filter((job) => isCrew(job, user)).length,
   };
 }

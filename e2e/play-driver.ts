@@ -2,7 +2,7 @@ import { utc } from '../backend/clock.ts';
 import { driverSteps } from '../backend/jobs/events.ts';
 import { jobUuid } from '../backend/state.ts';
 import type { BackEnd } from './back-end.ts';
-import { password } from './phone.ts';
+import { callsOf } from './calls.ts';
 
 interface DriverJob {
   jobContentItems: { id: number }[];
@@ -23,21 +23,7 @@ const photo = '/media/get/door.png';
 /** A driver without a phone: signs in and makes the calls of the driver's screens for one seeded job. */
 export async function playDriver(backEnd: BackEnd, jobName: string, driverName = 'hauler') {
   const uuid = jobUuid(jobName);
-  const headers: Record<string, string> = { 'Content-Type': 'application/json' };
-
-  async function call<T>(method: string, path: string, body?: unknown): Promise<T> {
-    const answer = await fetch(`${backEnd.address}/api/${path}`, { method, headers, body: JSON.stringify(body) });
-    const text = await answer.text();
-    if (!answer.ok) throw new Error(`${method} ${path}: ${answer.status} ${text}`);
-    return JSON.parse(text || '{}').data;
-  }
-
-  const { token } = await call<{ token: Record<string, string> }>('POST', 'auth/login', {
-    username: `${driverName}@vendaro.test`,
-    password,
-    client_id: 5,
-  });
-  headers['Authorization'] = `${token['token_type']} ${token['access_token']}`;
+  const call = await callsOf(backEnd, driverName);
 
   // Not the timeline's path, so that rules and counts meant for the customer's phone don't meet these calls.
   const job = () => call<DriverJob>('GET', `main/jobs/${uuid}`);
@@ -86,6 +72,6 @@ export async function playDriver(backEnd: BackEnd, jobName: string, driverName =
     changeItems: (changes: ItemChanges = {}) => handOver('itemsConfirmationFromDriver', changes),
     addService: (addonId = 1) => asDriver('addons', [{ addonId, quantity: 1 }]),
     askContactless: () => asDriver('contactless-close-request', { completionConfirmationMediaItemPaths: [photo] }),
-    write: (message: string) => call('POST', `main/message/job/${uuid}`, { chatId: 1, message }),
+    write: (message: string, chatId = 1) => call('POST', `main/message/job/${uuid}`, { chatId, message }),
   };
 }

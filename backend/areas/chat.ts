@@ -1,9 +1,9 @@
 import type { FastifyInstance } from 'fastify';
 import { utc } from '../clock.ts';
-import type { Backend } from '../http.ts';
+import type { Backend, Call } from '../http.ts';
 import { number, refuse, routes, text } from '../http.ts';
 import { addEvent } from '../jobs/events.ts';
-import { chatsOf } from '../jobs/view.ts';
+import { chatsOf, receiverOf } from '../jobs/parts.ts';
 import type { Job, Message, World } from '../state.ts';
 import { nextId, userByUuid } from '../state.ts';
 import { ownJob } from './jobs.ts';
@@ -11,12 +11,14 @@ import { ownJob } from './jobs.ts';
 const support = { uuid: 'support', firstName: 'Vendaro', lastName: 'Support', profileImage: '', gender: 'other' };
 const answerTime = 3000;
 
+const jobOf = (call: Call): Job => ownJob(call, 'consumer', 'driver', 'helper');
+
 /** The conversations of a job. */
 export function chat(app: FastifyInstance, backend: Backend): void {
   const main = routes(app, backend, '/api/main/');
 
   main.get('jobs/:uuid/messages', (call) => {
-    const job = ownJob(call, 'any');
+    const job = jobOf(call);
     const chats = chatsOf(job, call.user).flatMap((chatId) => {
       const messages = call.world.messages.filter((one) => one.jobUuid === job.uuid && one.chatId === chatId);
       return messages.length ? [[chatId, { chatId, messages: messages.map((one) => stored(call.world, one)) }]] : [];
@@ -25,14 +27,15 @@ export function chat(app: FastifyInstance, backend: Backend): void {
   });
 
   main.post('message/job/:uuid', (call) => {
-    const job = ownJob(call, 'any');
+    const job = jobOf(call);
     const chatId = number(call.body['chatId']) ?? 0;
     const body = text(call.body['message']).trim();
     if (!body) refuse(422, 'The message is empty.');
     if (!chatsOf(job, call.user).includes(chatId)) refuse(403, 'This is the conversation of somebody else.');
     // Who gets it follows from the conversation, whatever the app names.
-    const other = job.consumerUuid === call.user.uuid ? job.driverUuid : job.consumerUuid;
-    const receiverUuid = chatId === 1 ? (other ?? refuse(409, 'This job has no driver yet.')) : 'support';
+    const receiverUuid =
+      receiverOf(job, chatId, call.user.uuid) ??
+      refuse(409, `This job has no ${chatId === 1 ? 'driver' : 'helper'} yet.`);
     const message = send(backend, job, { chatId, body, senderUuid: call.user.uuid, receiverUuid });
     if (receiverUuid === 'support') {
       backend.later(answerTime, () => {
@@ -44,7 +47,7 @@ export function chat(app: FastifyInstance, backend: Backend): void {
   });
 
   main.post('message/job/:uuid/mark-is-read', (call) => {
-    const job = ownJob(call, 'any');
+    const job = jobOf(call);
     const chatId = number(call.body['chatId']);
     const until = text(call.body['readUntil']) || utc();
     const read = call.world.messages.filter(
@@ -61,6 +64,12 @@ export function chat(app: FastifyInstance, backend: Backend): void {
       if (sender) backend.stream.push(sender.channelId, { type: 6101, jobUuid: job.uuid, chatId });
     }
   });
+}
+
+/** Support writes without having been asked. */
+export function writeAsSupport(backend: Backend, job: Job, chatId: number, body: string): void {
+  const receiverUuid = receiverOf(job, chatId, 'support') ?? refuse(400, 'Support has nobody in that conversation.');
+  send(backend, job, { chatId, body, senderUuid: 'support', receiverUuid });
 }
 
 function send(

@@ -6,12 +6,13 @@ import { states } from '../data/states.ts';
 import type { Backend, Body, Call } from '../http.ts';
 import { isRecord, number, records, refuse, refuseFields, routes, text, whole } from '../http.ts';
 import { isOfferedTo, isOpen, record, announce, tellDrivers } from '../jobs/events.ts';
+import { type Part, uuidOf } from '../jobs/parts.ts';
 import { cents, discounted, jobPrice } from '../jobs/price.ts';
 import { jobView } from '../jobs/view.ts';
 import type { Address, Job, JobItem, User, World } from '../state.ts';
 import { newAddress, newJob } from '../defaults.ts';
 import { nextId, userByUuid } from '../state.ts';
-import { publicDriver } from '../views.ts';
+import { isCrew, publicDriver } from '../views.ts';
 import { driverOf } from './drivers.ts';
 import { readAddress } from './profile.ts';
 
@@ -64,7 +65,7 @@ export function jobs(app: FastifyInstance, backend: Backend): void {
     return location ? { driverLiveLocationLatlng: `${location.latitude},${location.longitude}` } : {};
   });
   main.post('jobs/:uuid/makenow', (call) => {
-    const job = ownJob(call, 'any');
+    const job = ownJob(call, 'consumer', 'driver');
     job.scheduledTime = utc();
     return jobView(call.world, job, call.user);
   });
@@ -107,13 +108,15 @@ export function jobs(app: FastifyInstance, backend: Backend): void {
   }
 }
 
-/** The job that the path names, when the signed-in user has that part in it. */
-export function ownJob({ world, user, params }: Call, part: 'consumer' | 'driver' | 'any'): Job {
+/** The job that the path names, when the signed-in user has one of those parts in it. "any" takes in an offer, too. */
+export function ownJob({ world, user, params }: Call, ...parts: Part[] | ['any']): Job {
   const job = world.jobs.find((one) => one.uuid === params['uuid']) ?? refuse(404, 'There is no such job.');
-  const isParty =
-    (part !== 'driver' && job.consumerUuid === user.uuid) || (part !== 'consumer' && job.driverUuid === user.uuid);
-  if (!isParty && !(part === 'any' && isOfferedTo(job, user))) refuse(403, 'This is the job of somebody else.');
-  return job;
+  const mayHave = parts.some((part) =>
+    part === 'any'
+      ? job.consumerUuid === user.uuid || isCrew(job, user) || isOfferedTo(job, user)
+      : uuidOf(job, part) === user.uuid,
+  );
+  return mayHave ? job : refuse(403, 'This is the job of somebody else.');
 }
 
 interface ListOptions {
@@ -151,7 +154,7 @@ function lists(main: ReturnType<typeof routes>): void {
     return job.consumerUuid === user.uuid && isCurrent;
   });
   page('auth-consumer/jobs/archived', (job, user) => job.consumerUuid === user.uuid && isDone(job));
-  page('jobs-scheduled', (job, user) => job.driverUuid === user.uuid && isOpen(job.status));
+  page('jobs-scheduled', (job, user) => isCrew(job, user) && isOpen(job.status));
   page('jobs-unassigned', isOfferedTo, { rank: postedInApp });
   page('auth-driver/jobs/history', (job, user) => job.driverUuid === user.uuid && isDone(job), { more: earnings });
 }

@@ -1,14 +1,16 @@
 import type { FastifyInstance } from 'fastify';
 import { now } from '../clock.ts';
-import type { Backend, Body, Call } from '../http.ts';
+import type { Backend, Call } from '../http.ts';
 import { digits, list, number, refuse, routes, text } from '../http.ts';
 import { announce, record, tellDrivers } from '../jobs/events.ts';
-import { jobTotal } from '../jobs/price.ts';
-import type { Job, User } from '../state.ts';
+import { cents, jobTotal } from '../jobs/price.ts';
+import type { Charge, Job } from '../state.ts';
 import { newUuid } from '../state.ts';
 import { ownJob } from './jobs.ts';
 
 type Result = { result: 'success' } | { result: 'error'; message: { error: string } } | { result: 'declined' };
+
+const refused = (error: string): Result => ({ result: 'error', message: { error } });
 
 /**
  * Card payments. A new card whose number ends in 0002 is refused with a message, one ending in 0119 without;
@@ -19,9 +21,9 @@ export function payments(app: FastifyInstance, backend: Backend): void {
 
   main.post('transactions/job/:uuid', (call) => {
     const job = ownJob(call, 'consumer');
-    if (job.isPaid) return { result: 'error', message: { error: 'This job is already paid.' } };
-    if (job.isPriceConfirmed !== 1) return { result: 'error', message: { error: 'This job has no price yet.' } };
-    return paid(call, jobTotal(job), () => {
+    if (job.isPaid) return refused('This job is already paid.');
+    if (job.isPriceConfirmed !== 1) return refused('This job has no price yet.');
+    return paid(call, job, { purpose: 'job', amount: jobTotal(job) }, () => {
       job.isPaid = true;
       job.status = 'unassigned';
       job.offeredTo = null;
@@ -35,8 +37,8 @@ export function payments(app: FastifyInstance, backend: Backend): void {
     const job = ownJob(call, 'consumer');
     const amount = number(call.body['tipsAmount']);
     if (job.status !== 'completed' || !amount || amount < 0) refuse(422, 'Only a finished job can have a tip.');
-    if (job.tips) return { result: 'error', message: { error: 'The tip is already paid.' } };
-    return paid(call, amount, () => {
+    if (job.tips) return refused('The tip is already paid.');
+    return paid(call, job, { purpose: 'tip', amount }, () => {
       job.tips = amount;
       record(backend, job, 'driverTips', { tips: amount });
     });
@@ -45,9 +47,10 @@ export function payments(app: FastifyInstance, backend: Backend): void {
   main.post('transactions/job/:uuid/addons', (call) => {
     const job = ownJob(call, 'consumer');
     const wanted = list(call.body['jobAddonIds']).map(number);
-    const lines = job.addons.filter((line) => wanted.includes(line.jobAddonId) && !line.isPaid);
-    const amount = addonsTotal(job, lines);
-    return paid(call, amount, () => {
+    const open = job.addons.filter((line) => !line.isPaid && !line.rejectedByConsumer);
+    const lines = open.filter((line) => wanted.includes(line.jobAddonId));
+    if (lines.length < new Set(wanted).size) return refused('One of these services is no longer to be paid.');
+    return paid(call, job, { purpose: 'addons', amount: cents(addonsTotal(job, lines)) }, () => {
       for (const line of lines) line.isPaid = true;
       announce(backend, job, 'jobUpdated');
     });
@@ -59,15 +62,20 @@ function addonsTotal(job: Job, lines: Job['addons']): number {
   return job.coupon?.discountType === 'percentage' ? (sum * (100 - job.coupon.discountAmount)) / 100 : sum;
 }
 
-function paid({ user, body }: Call, amount: number, done: () => void): Result {
-  const result = charge(user, body, amount);
-  if (result.result === 'success') done();
+function paid(call: Call, job: Job, due: Omit<Charge, 'jobUuid'>, done: () => void): Result {
+  const result = charge(call, job, due.amount);
+  if (result.result !== 'success') return result;
+  call.world.charges.push({ jobUuid: job.uuid, ...due });
+  done();
   return result;
 }
 
-function charge(user: User, body: Body, amount: number): Result {
-  const refused = (error: string): Result => ({ result: 'error', message: { error } });
+function charge({ user, body }: Call, job: Job, amount: number): Result {
   if (body['pay_100_discount']) return amount > 0 ? refused('There is still something to pay.') : { result: 'success' };
+
+  const addresses = [...user.addresses, job.startpointAddress, job.endpointAddress];
+  if (!addresses.some((one) => one?.id === number(body['billingAddressId'])))
+    return refused('Choose a billing address.');
 
   const saved = text(body['pay_payment_token_id']);
   if (saved) {

@@ -2,7 +2,7 @@ import type { FastifyInstance } from 'fastify';
 import { utc } from '../clock.ts';
 import type { Backend, Call } from '../http.ts';
 import { number, refuse, routes, text, whole } from '../http.ts';
-import type { RouteChat, RouteLoad, RouteMessage, User } from '../state.ts';
+import type { RouteChat, RouteLoad, RouteMessage, RouteOrder, User, World } from '../state.ts';
 import { nextId } from '../state.ts';
 
 const stopStatuses = [
@@ -84,45 +84,62 @@ function chats(backend: Backend, route: ReturnType<typeof routes>): void {
   route.post('chats', (call) => {
     const { world, user, body } = call;
     if (!text(body['message']).trim()) refuse(422, 'The message is empty.');
-    const orderId = number(body['orderId']);
-    const type = number(body['receiverId']) === -1 ? 'support-driver' : 'customer-driver';
-    if (type === 'customer-driver' && !orderId) refuse(422, 'A message to a customer needs the order.');
-    const isSame = (one: RouteChat) => one.type === type && (type === 'support-driver' || one.order?.id === orderId);
-    let chat = own(call).find(isSame);
-    if (!chat) {
-      chat = { id: nextId(world), driverUuid: user.uuid, type, order: orderId ? { id: orderId } : null, messages: [] };
-      world.routeChats.push(chat);
-    }
+    const order = number(body['receiverId']) === -1 ? null : orderOf(call);
+    const chat = routeChat(world, user, order);
     const { firstName, lastName, profileImage } = user;
     const driver = { position: 'driver', firstName, lastName, profileImagePath: profileImage };
     chat.messages.push(routeMessage(text(body['message']), driver));
-    answer(user, chat);
+    backend.later(answerTime, () => {
+      for (const one of chat.messages) if (one.sender.position === 'driver') one.isRead = true;
+      writeToDriver(backend, user, order, 'Thank you, I got your message.');
+    });
   });
 
   route.post('chats/:id/mark-as-read', (call) => {
     const chat = own(call).find((one) => one.id === number(call.params['id'])) ?? refuse(404, 'There is no such chat.');
     for (const message of chat.messages) if (message.sender.position !== 'driver') message.isRead = true;
   });
-
-  function answer(user: User, chat: RouteChat): void {
-    const sender = chat.type === 'support-driver' ? office : customer;
-    backend.later(answerTime, () => {
-      const message = routeMessage('Thank you, I got your message.', sender);
-      for (const one of chat.messages) if (one.sender.position === 'driver') one.isRead = true;
-      chat.messages.push(message);
-      const payload = { chatId: chat.id, message: message.message, sender };
-      backend.stream.push(user.channelId, { type: 16100, payload });
-    });
-  }
 }
 
-const office = { position: 'support', firstName: 'Vendaro', lastName: 'Support', profileImagePath: '' };
-const customer = {
-  position: 'customer',
-  firstName: 'Mia',
-  lastName: 'Stone',
-  profileImagePath: '/media/get/face-2.png',
-};
+function orderOf({ world, user, body }: Call): RouteOrder {
+  const orders = loadsOf(world.loads, user).flatMap((load) => load.way_points.map((stop) => stop.quillet_order));
+  return (
+    orders.find((one) => one?.id === number(body['orderId'])) ?? refuse(422, 'A message to a customer needs the order.')
+  );
+}
+
+/** The driver's chat with the order's customer, without an order that with support; made when it is first needed. */
+export function routeChat(world: World, driver: User, order: RouteOrder | null): RouteChat {
+  const found = world.routeChats.find((one) => one.driverUuid === driver.uuid && one.order?.id === order?.id);
+  if (found) return found;
+  const type = order ? 'customer-driver' : 'support-driver';
+  const chat: RouteChat = {
+    id: nextId(world),
+    driverUuid: driver.uuid,
+    type,
+    order: order && { id: order.id },
+    messages: [],
+  };
+  world.routeChats.push(chat);
+  return chat;
+}
+
+/** The order's customer, without an order support. */
+export function senderOf(order: RouteOrder | null): RouteMessage['sender'] {
+  if (!order) return { position: 'support', firstName: 'Vendaro', lastName: 'Support', profileImagePath: '' };
+  return {
+    position: 'customer',
+    firstName: text(order['recipientFirstName']),
+    lastName: text(order['recipientLastName']),
+    profileImagePath: `/media/get/face-${order.customerId % 8}.png`,
+  };
+}
+
+export function writeToDriver(backend: Backend, driver: User, order: RouteOrder | null, message: string): void {
+  const [chat, sender] = [routeChat(backend.world, driver, order), senderOf(order)];
+  chat.messages.push(routeMessage(message, sender));
+  backend.stream.push(driver.channelId, { type: 16100, payload: { chatId: chat.id, message, sender } });
+}
 
 export function routeMessage(message: string, sender: RouteMessage['sender'], at = utc()): RouteMessage {
   return { message, sender, isRead: false, created_at: at, updated_at: at };

@@ -12,6 +12,9 @@ import { bagOf, materialsOf, ownJob, readItem } from './jobs.ts';
 
 type Step = (call: Call, job: Job) => Record<string, unknown> | void;
 
+/** How long the driver gets to read that the services were refused. */
+const readingTime = 5000;
+
 /** The road of a job from the driver's first step to the review. */
 export function steps(app: FastifyInstance, backend: Backend): void {
   const main = routes(app, backend, '/api/main/');
@@ -25,7 +28,9 @@ export function steps(app: FastifyInstance, backend: Backend): void {
       if (job.status === 'expired') job.status = 'unassigned';
       tellDrivers(backend, job, 6007);
     },
-    itemsConfirmedFromConsumer: (_call, job) => goOnWithoutDriver(job),
+    itemsConfirmedFromConsumer: (_call, job) => {
+      if (lastIndex(job, 'addonsRejected') >= 0) goOnWithoutDriver(job);
+    },
     addonsRejected: (_call, job) => {
       for (const line of job.addons) line.rejectedByConsumer ||= line.afterPayment && !line.isPaid;
       goOnWithoutDriver(job);
@@ -45,7 +50,7 @@ export function steps(app: FastifyInstance, backend: Backend): void {
 
   main.post('jobs/:uuid/event', (call) => {
     const name = call.query['type'] ?? '';
-    const job = ownJob(call, 'any');
+    const job = ownJob(call, 'consumer', 'driver');
     const isConsumer = job.consumerUuid === call.user.uuid;
     if (driverSteps.includes(name)) refuseCanceled(job);
     if (name === 'jobCompleted') {
@@ -71,11 +76,11 @@ export function steps(app: FastifyInstance, backend: Backend): void {
 
   /** After a refusal the driver's phone only shows it and waits, so the collection is recorded here. */
   function goOnWithoutDriver(job: Job): void {
-    backend.later(1000, () => {
+    backend.later(readingTime, () => {
       const isWaiting = job.addons.some((line) => line.afterPayment && !line.isPaid && !line.rejectedByConsumer);
-      const wasRefused = job.events.findLastIndex((event) => event.name === 'addonsRejected');
-      const asked = job.events.findLastIndex((event) => event.name === 'itemsConfirmationFromDriver');
-      if (isWaiting || wasRefused < asked || asked < 0 || waitsForItems(job)) return;
+      const wasRefused = lastIndex(job, 'addonsRejected');
+      const asked = lastIndex(job, 'itemsConfirmationFromDriver');
+      if (job.status !== 'live' || isWaiting || wasRefused < asked || asked < 0 || waitsForItems(job)) return;
       if (lastStep(job) === driverSteps.indexOf('itemsConfirmationFromDriver')) {
         record(backend, job, 'driverItemsCollected');
       }
@@ -85,6 +90,8 @@ export function steps(app: FastifyInstance, backend: Backend): void {
   contactless(backend, main);
   itemsAndAddons(backend, main);
 }
+
+const lastIndex = (job: Job, name: string): number => job.events.findLastIndex((event) => event.name === name);
 
 function refuseCanceled(job: Job): void {
   if (job.status === 'canceled') refuse(409, 'This job was cancelled.');

@@ -14,7 +14,13 @@ function unassign(backend: Backend, job: Job): void {
   if (!job.driverUuid || !isOpen(job.status)) refuse(409, 'No driver is at this job.');
   // While the job is still his, so that the event has his name and he gets the frame.
   record(backend, job, 'driverUnassigned', { driver: null });
-  Object.assign(job, { status: 'unassigned', driverUuid: null, offeredTo: null, contactlessCloseId: 0 });
+  Object.assign(job, {
+    status: 'unassigned',
+    driverUuid: null,
+    helperUuid: null,
+    offeredTo: null,
+    contactlessCloseId: 0,
+  });
   tellDrivers(backend, job, 6007);
 }
 

@@ -2,22 +2,21 @@ import { day, now, readUtc } from '../clock.ts';
 import type { Job, JobEvent, User, World } from '../state.ts';
 import { jobStatuses, userByUuid } from '../state.ts';
 import { addressView, publicDriver, publicView } from '../views.ts';
+import { chatsOf } from './parts.ts';
 import { jobEarnings, jobTotal } from './price.ts';
 
 const typeNames = { delivery: 'Delivery', disposal: 'Disposal' };
-
-/** Conversations: 1 consumer and driver, 2 consumer and support, 3 driver and support, 5 driver and helper. */
-export const chatsOf = (job: Job, user: User): number[] => (job.consumerUuid === user.uuid ? [1, 2] : [1, 3, 5]);
 
 /** A job as one of its parties sees it. */
 export function jobView(world: World, job: Job, viewer: User) {
   const consumer = userByUuid(world, job.consumerUuid);
   const driver = userByUuid(world, job.driverUuid);
+  const helper = userByUuid(world, job.helperUuid);
+  const chats = chatsOf(job, viewer);
   const isConsumer = job.consumerUuid === viewer.uuid;
   const contact = { name: consumer ? `${consumer.firstName} ${consumer.lastName}` : '' };
   return {
     contactless: false,
-    helpers: null,
     mediaItemPaths: [],
     ...job.details,
     uuid: job.uuid,
@@ -37,6 +36,7 @@ export function jobView(world: World, job: Job, viewer: User) {
     consumer: consumer && partyView(consumer),
     driverUuid: job.driverUuid,
     driver: driver ? publicDriver(driver) : null,
+    helpers: helper ? [publicView(helper)] : null,
     startpointAddressId: job.startpointAddress.id,
     startpointAddress: addressView(job.startpointAddress),
     endpointAddressId: job.endpointAddress?.id ?? null,
@@ -65,7 +65,7 @@ export function jobView(world: World, job: Job, viewer: User) {
     },
     earnings: jobEarnings(job),
     review: job.review,
-    jobEvents: job.events.filter((event) => isFor(event, chatsOf(job, viewer))),
+    jobEvents: job.events.filter((event) => isFor(event, chats)),
   };
 }
 

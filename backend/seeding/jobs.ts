@@ -1,4 +1,4 @@
-import { day, hour, now, readUtc, timeIn, utc } from '../clock.ts';
+import { day, hour, minute, now, readUtc, timeIn, utc } from '../clock.ts';
 import { addonCatalogue, coupons, isSmall, jobCreation, packageOf, waystations } from '../data/catalogue.ts';
 import { newJob } from '../defaults.ts';
 import type { Address, Job, JobAddonLine, World } from '../state.ts';
@@ -26,6 +26,7 @@ export interface SeededJob extends History, Partial<Plain> {
   /** people by their names, of any group */
   consumer: string;
   driver?: string;
+  helper?: string;
   /** who gets the offer, if not the drivers of this group */
   offeredTo?: string[];
   subtype?: 'retail' | 'retail_small' | 'as_is' | 'used_small' | 'waste' | 'donation';
@@ -47,7 +48,8 @@ export function addJob(world: World, name: string, shows: string, seeded: Seeded
   beginSeed(world, { kind: 'job', name, shows, key: uuid });
   const isDisposal = subtype === 'waste' || subtype === 'donation';
   const scheduledTime = seeded.scheduledTime ?? utc(timeIn(inDays, at));
-  const created = utc(Math.min(now() - 6 * hour, (readUtc(scheduledTime) || now()) - day));
+  const firstMessage = Math.max(0, ...(seeded.messages ?? []).map(({ minutesAgo = 0 }) => minutesAgo)) * minute;
+  const created = utc(Math.min(now() - firstMessage - 6 * hour, (readUtc(scheduledTime) || now()) - day));
   const items = seeded.items ?? [subtype === 'waste' ? bagOfDebris(2) : boxes];
   const addedIds = new Set<number>();
   const job = newJob({
@@ -64,6 +66,7 @@ export function addJob(world: World, name: string, shows: string, seeded: Seeded
         )
       : null,
     consumerUuid: personNamed(world, seeded.consumer).uuid,
+    helperUuid: seeded.helper ? personNamed(world, seeded.helper).uuid : null,
     offeredTo: (seeded.offeredTo ?? peopleOfGroup(world)).map((one) => personNamed(world, one).uuid),
     ...endsOf(world, name, seeded, isDisposal),
     items: items.map(({ isAddedByDriver, ...item }) => {

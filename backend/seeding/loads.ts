@@ -1,4 +1,4 @@
-import { routeMessage } from '../areas/routes.ts';
+import { routeChat, routeMessage, senderOf } from '../areas/routes.ts';
 import { dateIn, hour, now, utc } from '../clock.ts';
 import type { RouteLoad, RouteOrder, RouteWayPoint, User, World } from '../state.ts';
 import { loadId, nextId } from '../state.ts';
@@ -13,15 +13,9 @@ const customers = [
   ['Ana', 'Silva'],
 ] as const;
 
-export function addSupportChat(world: World, driver: User, message: string): void {
-  const support = { position: 'support', firstName: 'Vendaro', lastName: 'Support', profileImagePath: '' };
-  world.routeChats.push({
-    id: nextId(world),
-    driverUuid: driver.uuid,
-    type: 'support-driver',
-    order: null,
-    messages: [routeMessage(message, support, utc(now() - hour))],
-  });
+/** An unread message from support, or from the order's customer. */
+export function addRouteMessage(world: World, driver: User, message: string, order: RouteOrder | null = null): void {
+  routeChat(world, driver, order).messages.push(routeMessage(message, senderOf(order), utc(now() - hour)));
 }
 
 export interface SeededLoad {
@@ -66,7 +60,7 @@ export function addLoad(world: World, name: string, shows: string, seeded: Seede
     id,
     driverUuid: driver.uuid,
     statusId,
-    statusText: isDone ? 'Closed' : 'Ready for pick-up',
+    statusText: isDone ? 'Closed' : statusId > 1 ? 'On the way' : 'Ready for pick-up',
     deliveryDate: dateIn(inDays),
     deliveryStartTime: '09:00:00',
     isActive: true,

@@ -186,7 +186,7 @@ describe('HttpService', () => {
       answers: { thing: { status: 422, json: { token: { access_token: 'S' } } } },
     });
     get(ErrorLogsService);
-    const body = { ssn: 'S', name: 'Ann', bankAccount: { accountNumber: 'S' }, list: [{ pay_cvv: 'S' }] };
+    const body = { ssn: 'S', pin: 'S', name: 'Ann', bankAccount: { accountNumber: 'S' }, list: [{ pay_cvv: 'S' }] };
     await state(client.put(URL, body));
     const log = JSON.parse(http.to('error-logs-app-notoken')[0].body as string);
     expect(log).toMatchObject({ userUuid: null, method: 'PUT', request: '{"name":"Ann","list":[{}]}' });

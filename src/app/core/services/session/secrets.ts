@@ -4,6 +4,7 @@ const SECRETS = new Set([
   'newPassword',
   'pay_cc_number',
   'pay_cvv',
+  'pin',
   'ssn',
   'ein',
   'bankAccount',

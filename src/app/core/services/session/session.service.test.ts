@@ -1,6 +1,7 @@
 import { fakeCore } from '@testing/fakes';
 import { AuthToken } from '../../models/auth-token';
 import { User } from '../../models/user';
+import { AppService } from '../ui/app.service';
 import { SessionService } from './session.service';
 
 const day = (days: number) => new Date(Date.now() + days * 86_400_000).toISOString().slice(0, 10);
@@ -40,6 +41,13 @@ describe('SessionService', () => {
     session.startSession(new AuthToken({ access_token: 'second' }));
     expect(wiped).toHaveBeenCalledTimes(isHeld ? 1 : 0);
     expect([storage.get('earlier'), JSON.parse(storage.get('token')!).access_token]).toEqual([left, 'second']);
+  });
+
+  it('stops watching the location services when the session ends', () => {
+    const { get } = fakeCore();
+    get(AppService).runGeolocationMon();
+    get(SessionService).removeSession();
+    expect(get(AppService).isRunGeolocationMon).toBe(false);
   });
 
   it.each([

@@ -171,6 +171,7 @@ export class SessionService {
     this.currentUser = undefined;
     this.addressRegister = undefined;
     void this.clearWatchLocation();
+    this.appService.stopGeolocationMon();
     void this.storage.clear();
     this.envSessionWiped.emit();
   }
