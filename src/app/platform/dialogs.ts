@@ -28,6 +28,8 @@ export interface DialogOptions<C> {
   cancelable?: boolean;
   /** The dialog goes when this page goes. */
   owner?: PageContext | null;
+  /** Asked once the dialog's code is there. */
+  isStillWanted?: () => boolean;
 }
 
 interface OpenDialog {
@@ -67,7 +69,7 @@ export class Dialogs {
     document.body.style.pointerEvents = 'none';
     const type = await load().finally(() => (document.body.style.pointerEvents = ''));
     // The user has gone on while the dialog's code was coming.
-    if (options.owner && !options.owner.inView) return undefined;
+    if ((options.owner && !options.owner.inView) || options.isStillWanted?.() === false) return undefined;
     return this.zone.run(() => new Promise((resolve, reject) => this.show(type, options, resolve, reject)));
   }
 

@@ -100,6 +100,13 @@ describe('ModalService', () => {
     expect(closed).toEqual(['SYSTEM']);
   });
 
+  it('shows no notice that was asked to go while its code was coming', async () => {
+    const { modal, vcRef, app, dialogs } = start();
+    const notice = modal.showMessageModalNativeModal(vcRef, { title: 'NOTICE' });
+    app.envCloseCurrentModal.emit();
+    expect([await notice, dialogs.size, app.isModalShowed]).toEqual([undefined, 0, false]);
+  });
+
   it('opens nothing once the app is outdated', async () => {
     const { modal, vcRef, app } = start();
     app.isNewAppVersion = true;

@@ -103,19 +103,25 @@ export class ModalService {
     vcRef: ViewContainerRef,
     load: () => Promise<Type<unknown>>,
     { context, fullscreen, cancelable, marks }: Opening,
-    tellsResult = false,
+    isNotice = false,
   ): Promise<R | undefined> {
     if (this.app.isNewAppVersion) throw undefined;
     const unmark = marks ? this.app.markModal() : undefined;
+    // A notice closes itself on this event, but can't hear it while its code is still coming.
+    let isWanted = true;
+    const callOff = isNotice ? this.app.envCloseCurrentModal.subscribe(() => (isWanted = false)) : undefined;
     try {
       const owner = vcRef.injector.get(PageContext, null);
-      const result = await this.dialogs.open<unknown, R>(load, { context, fullscreen, cancelable, owner });
+      const options = { context, fullscreen, cancelable, owner, isStillWanted: () => isWanted };
+      const result = await this.dialogs.open<unknown, R>(load, options);
       unmark?.();
-      this.modalClosed.emit(tellsResult ? result : undefined);
+      this.modalClosed.emit(isNotice ? result : undefined);
       return result;
     } catch (error) {
       unmark?.();
       throw error;
+    } finally {
+      callOff?.unsubscribe();
     }
   }
 }
