@@ -2,14 +2,14 @@ import { Pipe, PipeTransform } from '@angular/core';
 
 type Amount = number | string | null | undefined;
 
-const format = new Intl.NumberFormat('en-US', { style: 'currency', currency: 'USD' });
-
 /** "$1,234.50", also for an amount that came as text; nothing for what is no amount. */
 export function dollars(amount: Amount): string {
   const value = typeof amount === 'string' && amount.trim() ? Number(amount) : amount;
   if (typeof value !== 'number' || !Number.isFinite(value)) return '';
-  // What is left of a subtraction would read "-$0.00".
-  return format.format(Math.abs(value) < 0.005 ? 0 : value);
+  // Not by `Intl`, whose first use is slow. The fifteen digits let 1.005, which is stored a little lower, round up.
+  const cents = Math.round(Number((Math.abs(value) * 100).toPrecision(15)));
+  const digits = (cents / 100).toFixed(2).replace(/\B(?=(\d{3})+\.)/g, ',');
+  return `${value < 0 && cents ? '-' : ''}$${digits}`;
 }
 
 @Pipe({ name: 'dollars' })

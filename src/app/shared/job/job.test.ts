@@ -16,6 +16,8 @@ function draw(type: Type<unknown>, inputs: object): HTMLElement {
 describe('dollars', () => {
   it.each([
     [1234.5, '$1,234.50'],
+    [999999.995, '$1,000,000.00'],
+    [1.005, '$1.01'],
     ['64', '$64.00'],
     [0, '$0.00'],
     [-5, '-$5.00'],

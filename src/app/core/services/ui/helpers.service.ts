@@ -2,7 +2,10 @@ import { Injectable } from '@angular/core';
 
 @Injectable({ providedIn: 'root' })
 export class HelpersService {
-  readonly timezone = Intl.DateTimeFormat().resolvedOptions().timeZone;
+  /** Only when it is asked for: the first use of `Intl` takes longer than drawing a page. */
+  get timezone(): string {
+    return Intl.DateTimeFormat().resolvedOptions().timeZone;
+  }
 
   /** Sorts the list in place by the values at a dotted key path; any order but "asc" is descending. */
   sort<T>(array: T[], keyPath?: string | null, order = 'asc', isDate = false): T[] {
