@@ -137,6 +137,15 @@ describe('JobService', () => {
       expect(goRoute).toHaveBeenCalledWith(path, null, false, { type: 'wpsList' });
     });
 
+    it('opens no route over a page that came while the loads were awaited', async () => {
+      const { service, goRoute } = create({ [loads]: { data: [{ id: 1, statusId: 1, stock }] } });
+      let hasStayed = true;
+      const opened = service.goToRoute(() => hasStayed);
+      hasStayed = false;
+      expect(await opened).toBe(false);
+      expect(goRoute).not.toHaveBeenCalled();
+    });
+
     it.each([
       ['a real stock', { data: [{ id: 1, statusId: 1, stock }] }, true],
       ['virtual stocks only', { data: [{ id: 1, statusId: 1, stock: { ...stock, isVirtual: true } }] }, false],
