@@ -1,3 +1,5 @@
+// The tests' TypeScript program holds only what they import, and the polyfills have to be in it.
+import type {} from '../zone-flags';
 import { openScreens } from './open-screens';
 
 // jsdom has no scrolling.

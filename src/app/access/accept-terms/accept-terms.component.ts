@@ -8,7 +8,7 @@ import { HCheckBoxComponent } from '@shared/h-check-box/h-check-box.component';
   selector: 'accept-terms',
   template: `
     <label class="card tick-row">
-      <h-check-box [ngModel]="value" (ngModelChange)="onChange($event)" />
+      <h-check-box [ngModel]="value" [ngModelOptions]="{ standalone: true }" (ngModelChange)="onChange($event)" />
       <span>
         <strong>Click Checkbox if you have read and agreed to the End User License Agreement</strong>
         By Signing in, I agree to the Terms of Use and Privacy Policy

@@ -1,5 +1,3 @@
-import { type Picture, decodePicture } from '@platform/images';
-
 /** The pictures that ship with the app, by their paths. */
 export class LocalImageCache {
   static readonly stores = new Map<string, string>();
@@ -23,11 +21,6 @@ export class LocalImageCache {
     } catch {
       return path;
     }
-  }
-
-  /** For map pins; not kept. */
-  static async loadImageSource(path: string): Promise<Picture> {
-    return decodePicture(await fetchPicture(path));
   }
 }
 
