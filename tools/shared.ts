@@ -4,6 +4,7 @@ import { createServer, type AddressInfo } from 'node:net';
 import { dirname, join } from 'node:path';
 import { createInterface } from 'node:readline';
 import { fileURLToPath } from 'node:url';
+import { sharedScripts, withSharedCode } from './shared-code.ts';
 
 export const root = dirname(dirname(fileURLToPath(import.meta.url)));
 
@@ -30,11 +31,14 @@ export function run(program: string, args: string[], { folder = '', env = {}, qu
 export function build(name: string, folder: string, ...args: string[]): void {
   const status = run('ng', ['build', '--progress', 'false', ...args], { folder, quiet: true });
   if (status) process.exit(status);
-  // Most of the first script runs at the start. Told so, the browser compiles it while it still loads.
   const out = join(root, 'dist', name);
-  for (const file of readdirSync(out).filter((file) => /^main-.*\.js$/.test(file))) {
-    writeFileSync(join(out, file), `//# allFunctionsCalledOnLoad\n${readFileSync(join(out, file), 'utf8')}`);
-  }
+  const read = (file: string) => readFileSync(join(out, file), 'utf8');
+  const files = readdirSync(out).filter((file) => file.endsWith('.js'));
+  const main = files.find((file) => /^main\b/.test(file))!;
+  const shared = sharedScripts(new Map(files.map((file) => [file, read(file)])), main);
+  writeFileSync(join(out, 'index.html'), withSharedCode(read('index.html'), shared));
+  // Most of the first script runs at the start. Told so, the browser compiles it while it still loads.
+  writeFileSync(join(out, main), `//# allFunctionsCalledOnLoad\n${read(main)}`);
 }
 
 /** The browser for tests and pictures; undefined lets Playwright take its own. */

@@ -8,6 +8,8 @@ import { CoreStart } from './core-start';
 
 /** The first screen has the phone to itself. */
 const FIRST_PAINT_MS = 100;
+/** The first page's own calls and pictures come first. */
+const SHARED_CODE_MS = 500;
 const STORAGE_FAILED = "Your phone doesn't let the app store your sign-in. You will have to sign in again next time.";
 
 /** The root view: the place where pages stand. */
@@ -29,7 +31,16 @@ export class NsAppComponent implements AfterViewInit {
   }
 
   ngAfterViewInit(): void {
-    void this.open().then(() => this.readPictures());
+    void this.open().then(() => Promise.all([this.fetchSharedCode(), this.readPictures()]));
+  }
+
+  /** The blocks that many pages are made of, as the build has listed them. They are fetched, and run when first needed. */
+  private async fetchSharedCode(): Promise<void> {
+    const links = document.querySelector<HTMLTemplateElement>('template#shared-code');
+    if (!links) return;
+    await wait(SHARED_CODE_MS);
+    // A browser remembers a script that failed, and would not ask for it again.
+    if (navigator.onLine) document.head.append(links.content);
   }
 
   /** Some time after the start, so that the first screen has the connection to itself. */
