@@ -66,6 +66,10 @@ describe('the step for new goods', () => {
     [undefined, null],
     ['', 0],
     ['249.50', 249.5],
+    ['1,200', 1200],
+    ['$ 1,200.50', 1200.5],
+    ['249,5', 249.5],
+    ['-5', null],
     ['much', null],
   ])('hands on a value typed as %j as %j', async (typed, value) => {
     const screen = await open(complete);
@@ -77,6 +81,14 @@ describe('the step for new goods', () => {
     await screen.tap('NEXT');
     expect(screen.form.value.estimatedJobValue).toBe(value);
     expect(screen.visited).toEqual(['adr_from_consumer_create_job']);
+  });
+
+  it('points at a parcel after a change to a big job, and stays', async () => {
+    const screen = await open(complete, (jobs) => jobs.selectItemsFormNew.push({ ...fan, isParcel: true }));
+    await screen.tap('NEXT');
+    const secondRow = screen.element.querySelectorAll('[item-row]')[1];
+    expect(vi.mocked(FeedbackNotifier.prototype.warningTextField).mock.calls[0][0]).toBe(secondRow);
+    expect([screen.warned(), screen.visited]).toEqual([['Fill in the input'], []]);
   });
 
   it('offers a pending reading again, beside the store that was chosen by hand, until it is turned down', async () => {

@@ -131,9 +131,7 @@ export class ItemsListConsumerNewComponent implements OnInit {
     ]);
     if (!hasReceiptAndStore || !this.list.submit(page)) return;
 
-    // A value that was erased is 0; one that was never entered is none.
-    const value = Number(estimatedJobValue ?? NaN);
-    this.form.patchValue({ estimatedJobValue: Number.isFinite(value) ? value : null });
+    this.form.patchValue({ estimatedJobValue: typedAmount(estimatedJobValue) });
     void this.appService.goRoute(['adr_from_consumer_create_job'], 'slide');
   }
 
@@ -185,6 +183,18 @@ export class ItemsListConsumerNewComponent implements OnInit {
   private findStore(uuid: string | null | undefined): StoreManagement | undefined {
     return this.storeManagements.find((store) => store.uuid === uuid);
   }
+}
+
+/** A value that was erased is 0; one that was never entered, or is no amount, is none. */
+function typedAmount(typed: string | number | null): number | null {
+  if (typed === null) return null;
+  // Some number pads have a comma for the decimal point; any other comma parts the thousands.
+  const digits = String(typed)
+    .replace(/[$\s]/g, '')
+    .replace(/,(\d{1,2})$/, '.$1')
+    .replaceAll(',', '');
+  const amount = Number(digits);
+  return Number.isFinite(amount) && amount >= 0 ? amount : null;
 }
 
 /** A receipt tells neither weight nor sizes. */
