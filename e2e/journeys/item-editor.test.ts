@@ -51,6 +51,20 @@ test('used items are added, changed and deleted, and a row carries the photo tha
   expect(await items(phone)).toEqual([{ ...lamp, length: 27 }, desk]);
 });
 
+test('a package picker that closes under another page asks again when the editor is back', async ({ phone }) => {
+  const tote = phone.page.getByRole('button', { name: 'TOTE BAG' });
+  await openList(phone, 'used_small');
+  await phone.tap('ADD ITEM');
+  await expect(tote).toBeVisible();
+  await phone.goTo('debris_items_consumer_create_job');
+  await phone.back();
+  await expect(tote).toBeHidden();
+  await phone.seePage('debris_items_consumer_create_job');
+  await phone.back();
+  await tote.click();
+  await expect(phone.page.getByText('Item type: TOTE BAG')).toBeVisible();
+});
+
 test('a parcel weighs what its package does, and must be measured for a big job', async ({ phone }) => {
   const { page } = phone;
   await openList(phone, 'used_small');

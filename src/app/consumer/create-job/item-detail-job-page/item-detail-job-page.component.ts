@@ -18,7 +18,7 @@ import { HInputComponent } from '@shared/h-input/h-input.component';
 import { storedPreview } from '@shared/job/item-list/item-records';
 import { PageFrame } from '@shared/page-frame';
 import { PhotoSlot } from '@shared/photo-slot/photo-slot';
-import { take } from 'rxjs';
+import { exhaustMap, takeWhile } from 'rxjs';
 import { HModalItemTypesComponent } from '../h-modal-item-types/h-modal-item-types.component';
 import { ItemForm, itemForm, Layout, layouts } from './item-form';
 
@@ -45,8 +45,10 @@ export class ItemDetailJobPageComponent implements OnInit, OnDestroy {
 
   readonly isTypeNew = !this.item;
   readonly titlePage = this.isTypeNew ? 'ADD ITEM' : 'EDIT ITEM';
+  private readonly isDriver = !!this.item?.isDriver;
+  private readonly isItemHasID = !!this.item?.id;
   /** A driver can't take an item out of the job. */
-  readonly labelBtnDelete = this.item?.isDriver && this.item.id ? 'CANCEL' : 'DELETE';
+  readonly labelBtnDelete = this.isDriver && this.isItemHasID ? 'CANCEL' : 'DELETE';
   readonly form: ItemForm['form'];
   readonly layout: Layout;
   readonly blocks: readonly string[];
@@ -78,7 +80,13 @@ export class ItemDetailJobPageComponent implements OnInit, OnDestroy {
     this.layout = layout;
     this.blocks = layouts[layout];
     this.isChoosingPackage = this.isTypeNew && layout === 'formNewSmallItem';
-    if (this.isChoosingPackage) page.entered.pipe(take(1), takeUntilDestroyed()).subscribe(() => this.choosePackage());
+    page.entered
+      .pipe(
+        takeWhile(() => this.isChoosingPackage),
+        exhaustMap(() => this.choosePackage()),
+        takeUntilDestroyed(),
+      )
+      .subscribe();
   }
 
   get materialTypes(): readonly MaterialType[] {
@@ -161,7 +169,7 @@ export class ItemDetailJobPageComponent implements OnInit, OnDestroy {
     const job = this.jobService.selectEditJob;
     const url = item.item_image || null;
     let base64 = item.item_image_base64 || null;
-    if (url && !base64 && job && !item.isDriver) {
+    if (url && !base64 && job && !this.isDriver) {
       this.busyOldLoadImg = true;
       base64 = await storedPreview(this.media, job, item);
       this.busyOldLoadImg = false;
@@ -174,12 +182,14 @@ export class ItemDetailJobPageComponent implements OnInit, OnDestroy {
     const id = await this.modalService
       .showModal<number>(this.vcRef, { type: this.jobType }, HModalItemTypesComponent)
       .catch(() => undefined);
-    if (!id && this.page.inView) return this.leave();
     if (id) {
       await this.setPackage(id);
       this.form.markAsDirty();
+      this.isChoosingPackage = false;
+    } else if (this.page.inView) {
+      // A covered editor asks again when it is back.
+      this.leave();
     }
-    this.isChoosingPackage = false;
   }
 
   private async setPackage(id: number, known?: PackageType | null): Promise<void> {
