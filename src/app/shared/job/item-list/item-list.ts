@@ -83,8 +83,9 @@ export class ItemList {
 
   private async loadPreview(item: ItemFormRecord): Promise<void> {
     const job = this.jobService.selectEditJob;
-    if (job && item.item_image && !item.item_image_base64) {
-      item.item_image_base64 = await storedPreview(this.media, job, item);
-    }
+    if (!job || !item.item_image || item.item_image_base64) return;
+    item.item_image_base64 = await (this.kind === 'debris'
+      ? this.media.transportWeb(item.item_image).catch(() => '')
+      : storedPreview(this.media, job, item));
   }
 }
