@@ -9,6 +9,10 @@ export interface TooltipLook {
 
 let endLast = () => {};
 
+export function endTooltip(): void {
+  endLast();
+}
+
 /**
  * Points at a field with a short text above it, or below where there is no room. Resolves when it is gone: after its
  * time, with a tap, when the next one comes, or when the field leaves the screen.

@@ -2,6 +2,7 @@ import { CdkTrapFocus } from '@angular/cdk/a11y';
 import { booleanAttribute, DestroyRef, Directive, EventEmitter, Input, Optional, Output } from '@angular/core';
 import { Layers } from '@platform/layers';
 import { PageContext } from '@platform/page-stack';
+import { endTooltip } from '@platform/tooltips';
 
 /**
  * A layer that a page or a dialog draws over itself, open for as long as its element exists. It takes the focus of a
@@ -31,6 +32,8 @@ export class InlineDialogDirective {
     @Optional() page: PageContext | null,
   ) {
     trap.autoCapture = true;
+    // A warning about a field below would stand over this layer's words.
+    endTooltip();
     const remove = (ofDialog ?? page?.layers)?.add(() => this.dismiss());
     if (remove) destroyRef.onDestroy(remove);
   }

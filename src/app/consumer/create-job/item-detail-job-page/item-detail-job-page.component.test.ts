@@ -101,6 +101,15 @@ describe('the item editor', () => {
     expect(screen.saved).toMatchObject([{ ...sofa, packageType: null, packageTypeId: null, isParcel: false }]);
   });
 
+  it('takes a warning away when its question opens', async () => {
+    const screen = await open('used', 'used_big', null);
+    screen.page.form.markAsDirty();
+    await screen.tap('SAVE');
+    expect(screen.warning()).toBe('Please add image');
+    await screen.pressBack();
+    expect([screen.warning(), screen.isOpen()]).toEqual([undefined, true]);
+  });
+
   it('lets one material be chosen', async () => {
     const screen = await open('debris', 'debris', { ...sofa, typeMaterial: [1] });
     const boxes = [...screen.element.querySelectorAll<HTMLElement>('[role=checkbox]')];
