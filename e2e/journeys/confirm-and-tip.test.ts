@@ -26,7 +26,7 @@ test('two jobs wait: one question at a time, and only an accepted confirmation m
   await phone.tap('Refresh');
   await phone.seePage(confirmation);
 
-  await backEnd.rule({ path: '/event', method: 'POST', status: 422, body: { message: 'Not now' }, times: 1 });
+  await backEnd.rule({ path: '/itemsConfirmedFromConsumer/', status: 422, body: { message: 'Not now' }, times: 1 });
   await phone.tap('Confirm');
   await phone.rest();
   await expect(heading(phone, title('pickup-items'))).toBeVisible();
