@@ -8,6 +8,8 @@ const [today, tomorrow, eighth] = ['Mon, Jan 1st, 2024', 'Tue, Jan 2nd, 2024', '
 describe('the window rule', () => {
   it.each([
     ['11:59:30', 4, '', today, '', '15:59:30'],
+    ['01:30:20', 4, today, today, today, '08:00:20'],
+    ['04:01:00', 4, today, today, today, '08:01:00'],
     ['12:00:30', 4, today, tomorrow, '', '08:00:30'],
     ['15:59:00', 2, today, today, today, '17:59:00'],
     ['16:00:00', 2, '', tomorrow, '', '08:00:00'],

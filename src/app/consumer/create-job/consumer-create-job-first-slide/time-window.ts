@@ -1,4 +1,4 @@
-import { addDays, addHours, format, set } from 'date-fns';
+import { addDays, addHours, format, max, set } from 'date-fns';
 import { jobDayPattern } from '@core/services/jobs/job-form';
 import { scheduledStart } from '@core/services/jobs/price-estimate';
 
@@ -50,7 +50,9 @@ export function applyWindowRule(now: Date, rule: WindowRule, chosenDay: string, 
       return { days, day, start: picked, isDefault: false, earliest: day ? earliest : undefined };
     }
   }
-  const start = hasRoomToday && !isLaterDay ? soonest : set(now, { hours: rule.opens, minutes: 0 });
+  const opening = set(now, { hours: rule.opens, minutes: 0 });
+  // At night the soonest start lies before the service opens.
+  const start = hasRoomToday && !isLaterDay ? max([soonest, opening]) : opening;
   return { days, day, start, isDefault: true, earliest: minuteOfDay(start) };
 }
 
