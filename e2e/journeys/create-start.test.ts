@@ -99,6 +99,20 @@ test('a stored photo counts without its picture; a job that fails to load ends t
   expect(await phone.inApp((app) => [app.get('JobService').selectEditJob, app.pages.size])).toEqual([null, 1]);
 });
 
+test('a session that ends while the job loads goes straight to the sign-in page', async ({ phone, backEnd }) => {
+  const uuid = jobUuid('draft-debris');
+  await backEnd.rule({ path: `/api/main/jobs/timeline/${uuid}`, status: 401 });
+  await backEnd.rule({ path: '/logout/', delay: 500 });
+  await start(phone, `edit_job/${uuid}`);
+  await phone.page.locator('page-outlet').evaluate((outlet) => {
+    const note = () => (document.body.dataset['seen'] += ` ${outlet.lastElementChild?.getAttribute('data-path')}`);
+    new MutationObserver(note).observe(outlet, { childList: true });
+  });
+  await phone.page.getByRole('dialog').getByRole('button').click();
+  await phone.seePage('');
+  await expect(phone.page.locator('body')).not.toHaveAttribute('data-seen', /job_payment_review/);
+});
+
 test.describe('on the day before the clocks change', () => {
   test.use({ time: '2027-03-13T11:30:00-05:00', timezoneId: 'America/New_York' });
 

@@ -113,7 +113,8 @@ export class ConsumerCreateJobDiscountsComponent implements OnInit, OnDestroy {
     const json = await this.loader.during(() => this.jobService.getJobDetail(uuid)).catch(() => null);
     // Leaving would close the dialog that tells why.
     if (!json && this.appService.isOpenWarning5xEerror) await this.appService.goWarning5xEerror().catch(() => {});
-    if (this.destroyRef.destroyed) return;
+    // An ended session is on its own way to the sign-in page.
+    if (this.destroyRef.destroyed || this.appService.isLoggingOut) return;
     if (json) {
       this.initValues((this.jobService.selectEditJob = new Job(json)));
       this.isJobMissing = false;
