@@ -91,7 +91,7 @@ export class ConsumerCreateJobDiscountsComponent implements OnInit, OnDestroy {
 
   nextStep(): void {
     this.jobService.selectJobForm.patchValue({ coupon: null, promotionReceiptUrl: null, promotionBarcodeUrl: null });
-    void this.appService.goRoute(['create_job'], 'slide');
+    void this.page.hold(() => this.appService.goRoute(['create_job'], 'slide'));
   }
 
   private apply(
