@@ -12,6 +12,15 @@ export function consumerChatOpener(): (job: Pick<Job, 'uuid'> & Partial<Job>) =>
   };
 }
 
+/** The driver's chat with a job's customer, or with support where it has none, and with its helpers. */
+export function driverChatOpener(): (job: Job) => Promise<unknown> {
+  const open = chatOpener();
+  return (job) => {
+    const receiverUserUuid = job.consumer?.uuid || 'support';
+    return open({ jobUuid: job.uuid, receiverUserUuid, receiverHelpers: job.helpers, typeAppChat: 'driver' });
+  };
+}
+
 /** The same for a job that is over, whose chat goes by its status and names no receiver. */
 export function pastJobChatOpener(): (job: Job, role: 'consumer' | 'driver') => Promise<unknown> {
   const open = chatOpener();

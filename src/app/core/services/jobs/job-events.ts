@@ -28,6 +28,18 @@ export function driverEvents(events: readonly JobEvent[]): JobEvent[] {
   return newestFirst(events, hiddenFromDriver);
 }
 
+/**
+ * The steps of the driver's timeline, newest first. Services can be rejected before the items are reported, or after
+ * the driver has gone on: that is a step only while the driver waits for the customer.
+ */
+export function driverSteps(events: readonly JobEvent[]): JobEvent[] {
+  const steps = driverEvents(events).filter(({ name }) => name !== 'jobRescheduled');
+  const stepBefore = (index: number) => steps.slice(index).find(({ name }) => name !== 'addonsRejected')?.name;
+  return steps.filter(
+    ({ name }, index) => name !== 'addonsRejected' || stepBefore(index) === 'itemsConfirmationFromDriver',
+  );
+}
+
 const aboutExtraServices = new Set(['addonsAdded', 'addonsPaid', 'addonsRejected']);
 
 /** The event that tells how the items stand: chat, edits and extra services in between hide nothing. */

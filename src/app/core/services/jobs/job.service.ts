@@ -18,7 +18,7 @@ import { HttpService } from '../session/http.service';
 import { ConsumerQuestions } from './consumer-questions';
 import { ConsumerTimelines, timelinePath } from './consumer-timelines';
 import { type ChatRecord, chatRecord, hasAppPicture } from './job-chat-records';
-import { awaitedFromConsumer, consumerEvents, driverEvents, itemView } from './job-events';
+import { awaitedFromConsumer, consumerEvents, driverEvents, driverSteps, itemView } from './job-events';
 import { type JobForm, createJobForm } from './job-form';
 import { JobRequests, type PageMeta } from './job-requests';
 import { LoadingIndicatorService } from '../ui/loading-indicator.service';
@@ -60,6 +60,8 @@ export class JobService extends JobRequests {
   selectTimelineJob?: Job;
   currentTimelinejobEvents?: JobEvent[];
   currentTimelineEvent?: JobEvent;
+  /** Set only while the driver's timeline opens: unlike `selectTimelineJob`, it is never from an earlier visit. */
+  justLoadedJob?: Job;
   /** The job that waits for the consumer to confirm items or to pay for services. */
   selectWiteItemsJob?: Job;
   isMapSetDriverMarker = true;
@@ -90,6 +92,7 @@ export class JobService extends JobRequests {
 
   readonly timelines = new ConsumerTimelines(this.webSocketService, this.appService, (uuid) => this.getJobDetail(uuid));
   private readonly questions = new ConsumerQuestions(this.appService);
+  private itemDataRequest?: Promise<unknown>;
 
   constructor(
     http: HttpService,
@@ -141,14 +144,26 @@ export class JobService extends JobRequests {
   }
 
   async goRouteJobTimelineDriverPage(job: JobRef, type = 'standart'): Promise<void> {
-    if (!this.wasteBagType.length) await this.getWasteBagsTypes();
-    const loaded = await this.timelines.load(job.uuid);
-    const newest = loaded && this.setTimelineJob(loaded, driverEvents);
+    const loading = this.timelines.load(job.uuid);
+    this.askForItemData();
+    const loaded = await loading;
+    const newest = loaded && this.setTimelineJob(loaded, driverSteps);
     const isAtStartpoint = newest?.name === 'driverArrivedAtStartpoint';
     const path = isAtStartpoint
       ? ['driver_driver_arrived_at_startpoint_tl']
       : ['driver_driver_job_timeline_page', job.uuid];
-    await this.appService.goRoute(path, null, false, { type });
+    this.justLoadedJob = loaded;
+    await this.appService.goRoute(path, null, false, { type }).finally(() => (this.justLoadedJob = undefined));
+  }
+
+  /** Fetches what is missing of bag types and materials for the pick-up. Nobody waits for it or hears of a failure. */
+  askForItemData(): void {
+    this.itemDataRequest ??= Promise.allSettled(
+      this.http.quietly(() => [
+        this.wasteBagType.length ? undefined : this.getWasteBagsTypes(),
+        this.jobCreationData?.materialTypes?.length ? undefined : this.getJobCreationData(),
+      ]),
+    ).then(() => (this.itemDataRequest = undefined));
   }
 
   async goReloadJobTimelineConsumerPage(job: JobRef): Promise<void> {
