@@ -1,0 +1,218 @@
+import { ChangeDetectionStrategy, Component, ElementRef, OnDestroy, OnInit, ViewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { filter } from 'rxjs';
+import type { Job, JobEvent } from '@core/models';
+import { DriverService } from '@core/services/drivers/driver.service';
+import { driverSteps } from '@core/services/jobs/job-events';
+import { JobService } from '@core/services/jobs/job.service';
+import { RouteFields } from '@core/services/jobs/route-fields';
+import { LiveContent, type LiveLoad } from '@core/services/live/live-content';
+import { WebSocketService } from '@core/services/live/web-socket.service';
+import { SessionService } from '@core/services/session/session.service';
+import { AppService } from '@core/services/ui/app.service';
+import { FeedbackNotifier } from '@core/services/ui/feedback-notifier';
+import { PageContext } from '@platform/page-stack';
+import { GpsDialogComponent } from '@shared/gps-dialog/gps-dialog.component';
+import { HBtnChatComponent } from '@shared/h-btn-chat/h-btn-chat.component';
+import { HPhotoViewerComponent } from '@shared/h-photo-viewer/h-photo-viewer.component';
+import { driverChatOpener } from '@shared/job/job-chat';
+import { type JobKind, jobKind } from '@shared/job/job-kind';
+import { PageFrame } from '@shared/page-frame';
+import { FullScreenMapComponent } from '../../../maps/full-screen-map/full-screen-map.component';
+import { HDriverGoogleMapsDirectionStepsComponent } from '../../../maps/h-driver-google-maps-direction-steps/h-driver-google-maps-direction-steps.component';
+import { HPointsRoutesMapV2Component } from '../../../maps/h-points-routes-map-v2/h-points-routes-map-v2.component';
+import { ArrivalCardComponent } from '../arrival-card/arrival-card.component';
+import { DriverJobItemsCollectedComponent } from '../driver-job-items-collected/driver-job-items-collected.component';
+import { DriverJobTimelineDriverAssignedComponent } from '../driver-job-timeline-driver-assigned/driver-job-timeline-driver-assigned.component';
+import { HDriverItemsConfirmationFromDriverComponent } from '../notice-cards/h-driver-items-confirmation-from-driver.component';
+import { HDriverJobAddonsRejectedComponent } from '../notice-cards/h-driver-job-addons-rejected.component';
+import { type Destination, destinationOf } from '../step-card/destination';
+import type { AwaitReload } from '../step-card/step-card';
+import { StepSheetComponent } from '../step-card/step-sheet.component';
+import { ContactlessClose } from './contactless-close';
+
+const DEMO_JOB = 'a96f3d32-1071-11ea-b226-06eb9a000287';
+
+/** Where a driver carries a job out: one card for the step that the job is at. */
+@Component({
+  selector: 'driver-job-timeline-page',
+  templateUrl: './driver-job-timeline-page.component.html',
+  styles: 'full-screen-map { --kind-used: #ffd300 }',
+  host: { class: 'scenery has-chat' },
+  imports: [
+    ArrivalCardComponent,
+    DriverJobItemsCollectedComponent,
+    DriverJobTimelineDriverAssignedComponent,
+    FullScreenMapComponent,
+    GpsDialogComponent,
+    HBtnChatComponent,
+    HDriverGoogleMapsDirectionStepsComponent,
+    HDriverItemsConfirmationFromDriverComponent,
+    HDriverJobAddonsRejectedComponent,
+    HPhotoViewerComponent,
+    HPointsRoutesMapV2Component,
+    PageFrame,
+    StepSheetComponent,
+  ],
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class DriverJobTimelinePageComponent implements OnInit, OnDestroy {
+  @ViewChild('body') private body?: ElementRef<HTMLElement>;
+
+  job?: Job;
+  currentEvent?: JobEvent;
+  viewerBase64Photo: string | null = null;
+
+  private readonly routeUuid: string | undefined = this.page.params['uuid'];
+  private readonly uuid = this.routeUuid ?? DEMO_JOB;
+  private readonly typePage = String(this.page.query['type'] || 'standart');
+  private readonly openChat = driverChatOpener();
+  /** A page stays in view while the next one is on its way, and must not ask for a second. */
+  private isLeaving = false;
+  /** The items screen is opened once for its step. */
+  private hasOpenedItems = false;
+
+  private readonly live: LiveContent<Job> = new LiveContent({
+    load: () => this.getData(),
+    show: (job, load) => this.follow(job, load),
+    failed: (load) => this.onFailed(load),
+    news: [
+      this.webSocketService.envJobNewEvent,
+      this.webSocketService.envJobCompleted,
+      this.webSocketService.envJobUpdated.pipe(filter((notice) => notice?.jobUuid === this.uuid)),
+    ],
+  });
+  readonly contactless = new ContactlessClose(this.uuid, this.live, () => this.tabMessageBox());
+
+  constructor(
+    private readonly page: PageContext,
+    protected readonly appService: AppService,
+    protected readonly jobService: JobService,
+    private readonly sessionService: SessionService,
+    private readonly webSocketService: WebSocketService,
+    private readonly driverService: DriverService,
+    private readonly routeFields: RouteFields,
+    element: ElementRef<HTMLElement>,
+  ) {
+    // A timeline that is cleared away ends after this one was made.
+    page.entered.pipe(takeUntilDestroyed()).subscribe(() => this.claimJob());
+    appService.envGoItemRobot.pipe(takeUntilDestroyed()).subscribe(({ type }) => {
+      if (type === 'openChat' && (page.inView || this.hasOpenedItems)) this.tabMessageBox();
+    });
+    void appService.envSwipeBackIos(element.nativeElement).then(() => this.goPrev());
+  }
+
+  get titlePage(): string {
+    return this.job ? `#${this.job.id}` : 'JOB';
+  }
+
+  /** Set during the two drives. */
+  protected get destination(): Destination | undefined {
+    return this.job && this.currentEvent && destinationOf(this.job, this.currentEvent.name);
+  }
+
+  protected get kind(): JobKind {
+    return jobKind(this.job);
+  }
+
+  private get isVerified(): boolean {
+    return Boolean(this.sessionService.currentUser?.driver?.isVerified);
+  }
+
+  ngOnInit(): void {
+    this.claimJob();
+    if (!this.isVerified) return this.tellRobot();
+    const { justLoadedJob } = this.jobService;
+    if (justLoadedJob?.uuid === this.uuid) this.take(justLoadedJob);
+    void (this.job ? this.live.reload() : this.live.refresh());
+    this.jobService.askForItemData();
+  }
+
+  ngOnDestroy(): void {
+    // One that is cleared away from under another page must not take that page's job along.
+    if (this.driverService.curentJobuuid === this.routeUuid) this.driverService.curentJobuuid = '';
+  }
+
+  goRefresh(): Promise<unknown> {
+    return this.live.refresh();
+  }
+
+  onUpdateJobData(awaitReload: AwaitReload): void {
+    awaitReload(this.goRefresh());
+  }
+
+  goPrev(): void {
+    if (this.isLeaving) return;
+    this.isLeaving = true;
+    if (this.typePage !== 'standart' && this.appService.canGoBack()) this.appService.goBack();
+    else void this.appService.goRoute(['driver_schedule_page'], null, true).finally(() => (this.isLeaving = false));
+  }
+
+  tabMessageBox(): void {
+    if (this.job) void this.openChat(this.job);
+  }
+
+  protected onCancelEnableGps(): void {
+    void this.appService.goRoute(['driver_status'], null, true);
+  }
+
+  private claimJob(): void {
+    if (this.routeUuid) this.driverService.curentJobuuid = this.routeUuid;
+    if (this.job) this.jobService.selectTimelineJob = this.job;
+  }
+
+  private async getData(): Promise<Job> {
+    const job = this.isVerified ? await this.jobService.timelines.load(this.uuid) : undefined;
+    return job ?? Promise.reject();
+  }
+
+  private follow(job: Job, load: LiveLoad): void {
+    const isTaken = this.take(job);
+    load.whenInView(() => {
+      if (this.isLeaving) return;
+      const stepName = this.currentEvent?.name;
+      void this.contactless.tell(job, stepName === 'driverArrivedAtEndpoint', load.isCatchUp);
+      if (job.status?.name === 'canceled') new FeedbackNotifier().info('Job Canceled');
+      if (!isTaken) return this.goPrev();
+      this.claimJob();
+      if (stepName === 'driverArrivedAtStartpoint') this.openItems();
+    });
+    if (load.isFirst) this.tellRobot();
+  }
+
+  /** False for a job that has no step to show. */
+  private take(job: Job): boolean {
+    const [step] = driverSteps(job.jobEvents);
+    if (!step || job.status?.name === 'canceled') return false;
+    if (step.name !== this.currentEvent?.name) this.beginStep();
+    this.job = job;
+    this.currentEvent = step;
+    this.contactless.closeId = Number(job.contactlessCloseId);
+    return true;
+  }
+
+  private beginStep(): void {
+    this.hasOpenedItems = false;
+    this.routeFields.clear();
+    if (this.page.inView) this.appService.leaveFullScreanMap();
+    if (this.body) this.body.nativeElement.scrollTop = 0;
+  }
+
+  private openItems(): void {
+    if (this.hasOpenedItems) return;
+    this.hasOpenedItems = true;
+    void this.appService.goRoute(['driver_driver_arrived_at_startpoint_tl'], null, false, { type: this.typePage });
+  }
+
+  private onFailed(load: LiveLoad): void {
+    if (this.job || !this.isVerified) return;
+    load.whenInView(() => this.goPrev());
+    this.tellRobot();
+  }
+
+  /** A tapped notification waits for this before it goes on to the chat. */
+  private tellRobot(): void {
+    if (!this.routeUuid) return;
+    this.appService.envEndItemRobot.emit({ type: 'goRoute', routArr: ['driver_driver_job_timeline_page', this.uuid] });
+  }
+}
