@@ -7,6 +7,7 @@ import type { Backend, Body, Call } from '../http.ts';
 import { isRecord, number, records, refuse, refuseFields, routes, text, whole } from '../http.ts';
 import { isOfferedTo, isOpen, record, announce, tellDrivers } from '../jobs/events.ts';
 import { type Part, uuidOf } from '../jobs/parts.ts';
+import { driverPosition } from '../jobs/position.ts';
 import { cents, discounted, jobPrice } from '../jobs/price.ts';
 import { jobView } from '../jobs/view.ts';
 import type { Address, Job, JobItem, User, World } from '../state.ts';
@@ -61,8 +62,8 @@ export function jobs(app: FastifyInstance, backend: Backend): void {
     main.get(path, (call) => jobView(call.world, ownJob(call, 'any'), call.user));
   }
   main.get('jobs/:uuid/driver-live-location', (call) => {
-    const location = userByUuid(call.world, ownJob(call, 'any').driverUuid)?.driver?.location;
-    return location ? { driverLiveLocationLatlng: `${location.latitude},${location.longitude}` } : {};
+    const position = driverPosition(call.world, ownJob(call, 'any'));
+    return position ? { driverLiveLocationLatlng: `${position.lat},${position.lng}` } : {};
   });
   main.post('jobs/:uuid/makenow', (call) => {
     const job = ownJob(call, 'consumer', 'driver');

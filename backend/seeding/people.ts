@@ -1,4 +1,4 @@
-import { dateIn, utc } from '../clock.ts';
+import { dateIn } from '../clock.ts';
 import { vehicleModels, vehicleTypes } from '../data/catalogue.ts';
 import { newDriver, newUser, newVehicle } from '../defaults.ts';
 import type { Address, Driver, User, Vehicle, World } from '../state.ts';
@@ -42,7 +42,8 @@ export function addPerson(world: World, name: string, shows: string, seeded: See
     phone: `602555${1000 + seededNumber(`phone of ${name}`, 9000)}`,
     gender: 'female',
     dob: '1988-04-12',
-    profileImage: `/media/get/face-${seededNumber(`face of ${name}`, 8)}.png`,
+    // The even faces have long hair.
+    profileImage: `/media/get/face-${2 * seededNumber(`face of ${name}`, 4) + Number(given.gender === 'male')}.png`,
     addresses,
     defaultAddressId: addresses[0]?.id ?? null,
     shippingAddressId: vehicles.length ? (addresses[0]?.id ?? null) : null,
@@ -101,7 +102,6 @@ function approval(name: string, fullName: string): Partial<Driver> {
     isVerified: true,
     rating: 4.8,
     turnAcceptedTerms: 1,
-    location: { latitude: 33.4956, longitude: -112.0652, at: utc() },
     workHours: [1, 2, 3, 4, 5].map((day) => ({ day, startTime: '08:00:00', endTime: '18:00:00' })),
   };
 }
