@@ -61,8 +61,9 @@ describe('job-address', () => {
     ]);
   });
 
-  it('keeps its headings without an address', () => {
-    expect(columns({ address: null })).toEqual([['Address:'], ['Extra info:']]);
+  it('leaves an empty second column out, unless it is told to keep it', () => {
+    expect(columns({ address: null })).toEqual([['Address:']]);
+    expect(columns({ address: null, keepsEmptyColumn: true })).toEqual([['Address:'], ['Extra info:']]);
   });
 });
 

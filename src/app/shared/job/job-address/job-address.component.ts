@@ -1,9 +1,9 @@
-import { ChangeDetectionStrategy, Component, Input } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, Input } from '@angular/core';
 import type { Address, Job } from '@core/models';
 
 type Lines = readonly (string | null | undefined)[];
 
-/** An address in two columns: who and where, and how to get in. Empty lines are left out, headings always stand. */
+/** An address in two columns: who and where, and how to get in. Empty lines are left out, and so is an empty second column. */
 @Component({
   selector: 'job-address',
   template: `
@@ -27,7 +27,7 @@ type Lines = readonly (string | null | undefined)[];
       text-transform: var(--heading-case, none);
     }
   `,
-  host: { class: 'address', '[style.grid-template-columns]': 'columns' },
+  host: { class: 'address', '[style.grid-template-columns]': 'shown.length > 1 ? columns : "1fr"' },
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class JobAddressComponent {
@@ -46,14 +46,16 @@ export class JobAddressComponent {
   @Input() extraLines?: Lines;
   /** The widths, such as "3fr 2fr"; "1fr" puts one column under the other. */
   @Input() columns?: string;
+  /** The second heading also stands over nothing. */
+  @Input({ transform: booleanAttribute }) keepsEmptyColumn = false;
 
   protected get shown(): { heading: string; lines: Lines }[] {
     const { address } = this;
     const place = this.lines ?? (address ? placeLines(address) : []);
-    const extra = this.extraLines ?? (address ? extraLines(address) : []);
+    const extra = (this.extraLines ?? (address ? extraLines(address) : [])).filter(hasWords);
     return [
       { heading: this.heading, lines: [...this.nameLines, ...place].filter(hasWords) },
-      { heading: this.extraHeading, lines: extra.filter(hasWords) },
+      ...(extra.length || this.keepsEmptyColumn ? [{ heading: this.extraHeading, lines: extra }] : []),
     ];
   }
 
