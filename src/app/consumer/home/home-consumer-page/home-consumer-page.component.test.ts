@@ -1,4 +1,5 @@
 import type { ViewContainerRef } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
 import type { Json } from '@core/models';
 import { AppDialogs } from '@core/root/app-dialogs';
 import { JobService } from '@core/services/jobs/job.service';
@@ -9,6 +10,7 @@ import { PageStack } from '@platform/page-stack';
 import { wait } from '@platform/time';
 import { openScreen, type ScreenOptions } from '@testing/open-screen';
 import { HomeConsumerPageComponent } from './home-consumer-page.component';
+import { JobList } from './job-list';
 
 const job = (uuid: string, more: Json = {}) => {
   return { uuid, type: { value: 'delivery' }, isPriceConfirmed: 1, status: { id: 4, name: 'live' }, ...more };
@@ -44,6 +46,20 @@ describe('HomeConsumerPageComponent', () => {
     expect(shown()).toEqual(['b']);
     await settle(3000);
     expect(shown()).toEqual(['b']);
+  });
+
+  it('leaves the list to a newer home', async () => {
+    const { http, socket, cover, settle, shown } = await openHome([job('a')]);
+    http.answers['page=1'] = after(2000, list([job('late')]));
+    http.answers['timeline/a'] = after(1000, { json: job('a', { description: ' late' }) });
+    socket.envJobCompleted.emit({ jobUuid: 'x' });
+    socket.envJobNewEvent.emit({ jobUuid: 'a' });
+    await cover();
+    TestBed.runInInjectionContext(() => new JobList());
+    await settle(1500);
+    expect(shown()).toEqual(['a']);
+    await settle(1000);
+    expect(shown()).toEqual(['a']);
   });
 
   it('goes to the last page when its own has run empty', async () => {

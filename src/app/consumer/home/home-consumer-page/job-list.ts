@@ -10,11 +10,14 @@ export interface ListAnswer {
   turn: number;
 }
 
+let listsMade = 0;
+
 /** Keeps `jobs` of `JobService`: of all answers about a job, that to the newest request stands. */
 export class JobList {
   private readonly jobService = inject(JobService);
   private readonly http = inject(HttpService);
   private readonly owner = inject(DestroyRef);
+  private readonly number = ++listsMade;
 
   isLoading = false;
   private wantedPage?: number;
@@ -24,6 +27,11 @@ export class JobList {
 
   get shownPage(): number {
     return this.jobService.metaPages?.current_page ?? 1;
+  }
+
+  /** The Home tab opens a new home over the old one, whose late answers must not reach the list that they share. */
+  private get isOver(): boolean {
+    return this.owner.destroyed || this.number !== listsMade;
   }
 
   has(jobUuid: string): boolean {
@@ -54,7 +62,7 @@ export class JobList {
   async updateDataJob(jobUuid: string): Promise<void> {
     const turn = ++this.turn;
     const json = await this.http.quietly(() => this.jobService.getJobDetail(jobUuid)).catch(() => null);
-    if (!json || this.owner.destroyed) return;
+    if (!json || this.isOver) return;
     const job = this.newerOf(new Job(json), turn);
     this.jobService.jobs = this.jobService.jobs.map((shown) => (shown.uuid === job.uuid ? job : shown));
   }
@@ -62,9 +70,9 @@ export class JobList {
   private async fetch(page: number, load: LiveLoad): Promise<ListAnswer | null> {
     const turn = ++this.turn;
     const body = await load.call(() => this.jobService.getConsumerJobs(page));
-    if (!body) return null;
+    if (!body || this.isOver) return null;
     const hasRunEmpty = page > 1 && body.data?.length === 0;
-    if (!hasRunEmpty || this.owner.destroyed) return { body, turn };
+    if (!hasRunEmpty) return { body, turn };
     return this.fetch(Math.min(page - 1, body.meta?.last_page || 1), load);
   }
 
