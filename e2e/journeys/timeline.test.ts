@@ -1,6 +1,7 @@
 import { jobUuid } from '../../backend/state.ts';
 import { expect, type Phone, test } from '../app.ts';
 import { playDriver } from '../play-driver.ts';
+import { leftOvers } from '../tour/checks.ts';
 
 const follower = { name: 'follower', role: 'consumer' } as const;
 const screen = (job: string) => `job_timeline_consumer_page/${jobUuid(job)}`;
@@ -32,8 +33,22 @@ for (const [job, collected, arrived] of [
     await phone.seePage('job_timeline_consumer_page_v2_job_completed');
     await phone.rest();
     expect(await paths(phone)).toHaveLength(5);
+
+    const asked = phone.requests.length;
+    await phone.page.clock.fastForward('01:00');
+    await phone.rest();
+    expect(phone.requests.slice(asked).filter((path) => path.includes('/jobs'))).toEqual([]);
+
+    await phone.page.getByRole('radio', { name: '5 of 5 stars' }).check();
+    await phone.tap('DONE');
+    await expect(band(phone)).toContainText('Review submitted!');
+    await expect(phone.page.getByRole('img', { name: '5 of 5 stars' })).toBeVisible();
+    await phone.rest();
+    expect(await paths(phone)).toHaveLength(6);
     await phone.back();
     await expect.poll(() => paths(phone)).toEqual(['tab_home']);
+    await phone.rest();
+    expect(await leftOvers(phone)).toEqual([]);
   });
 }
 

@@ -1,10 +1,11 @@
-import type { Type } from '@angular/core';
+import { getDebugNode, type Type } from '@angular/core';
 import type { Json } from '@core/models';
 import { ChatService } from '@core/services/jobs/chat.service';
 import { JobService } from '@core/services/jobs/job.service';
 import { WebSocketService } from '@core/services/live/web-socket.service';
 import { AppService } from '@core/services/ui/app.service';
 import { openScreen, type ScreenOptions } from '@testing/open-screen';
+import { JobTimelineDriverArrivedAtEndpointComponent as ArrivalCard } from '../events/cards/job-timeline-driver-arrived-at-endpoint.component';
 import { JobTimelineConsumerJobPostedComponent as PostedPage } from './job-timeline-consumer-job-posted/job-timeline-consumer-job-posted.component';
 import { JobTimelineConsumerPageComponent as TimelinePage } from './job-timeline-consumer-page/job-timeline-consumer-page.component';
 
@@ -126,6 +127,21 @@ describe('the timeline screen', () => {
     expect(screen.visited).toEqual(['items-confirmation-from-driver']);
     await screen.tap('Refresh');
     expect(screen.visited).toHaveLength(2);
+  });
+
+  it.each([
+    [true, [{ jobUuid: 'j1', pin: 12345 }]],
+    [false, []],
+  ])('closes the job by PIN when the question is answered with %s', async (isYes, posted) => {
+    const screen = await open(TimelinePage, ['driverArrivedAtEndpoint']);
+    const post = vi.spyOn(screen.get(JobService), 'setJobEvent').mockResolvedValue({});
+    const card = getDebugNode(screen.element.querySelector('job-timeline-driver-arrived-at-endpoint'))!;
+    void card.injector.get(ArrivalCard).goJobCompletionPin(12345);
+    await screen.settle();
+    const loads = screen.loads();
+    await screen.tap(isYes ? 'YES' : 'BACK');
+    expect(post.mock.calls.map(([, body]) => body)).toEqual(posted);
+    expect(screen.loads() - loads).toBe(posted.length);
   });
 
   const driver = { firstName: 'Hank', lastName: 'Moreno' };

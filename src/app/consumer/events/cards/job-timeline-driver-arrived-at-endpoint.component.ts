@@ -43,6 +43,12 @@ import { EventCard, sentence } from './event-card';
       border-radius: var(--radius-12);
       background: rgb(0 0 0 / 30%);
     }
+    /* Between the band and a bar of buttons it would hide the map and its control. */
+    @media (height < 740px) {
+      :host(.over-bar) .act {
+        position: static;
+      }
+    }
     /* A low window would be filled by it, with the address hidden behind. */
     @media (height < 700px) {
       .glass p {
