@@ -9,6 +9,7 @@ import { DialogButtonDirective } from '../dialog-card/dialog-button.directive';
 import { DialogCardComponent } from '../dialog-card/dialog-card.component';
 import { HButtonComponent } from '../h-button/h-button.component';
 import { MessageTextComponent } from '../message-text/message-text.component';
+import { PhotoAreaComponent } from '../photo-slot/photo-area.component';
 import { PhotoSlot } from '../photo-slot/photo-slot';
 
 /** A message with one button, or a confirmation that needs a photo. */
@@ -16,7 +17,7 @@ import { PhotoSlot } from '../photo-slot/photo-slot';
   selector: 'h-message-modal-v2',
   templateUrl: './h-message-modal-v2.component.html',
   styleUrl: './h-message-modal-v2.component.scss',
-  imports: [DialogCardComponent, DialogButtonDirective, HButtonComponent, MessageTextComponent],
+  imports: [DialogCardComponent, DialogButtonDirective, HButtonComponent, MessageTextComponent, PhotoAreaComponent],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class HMessageModalV2Component implements OnDestroy {

@@ -1,0 +1,50 @@
+import { Job, type Json } from '@core/models';
+import { ChatService } from '@core/services/jobs/chat.service';
+import { ItemService } from '@core/services/jobs/item.service';
+import { JobService } from '@core/services/jobs/job.service';
+import { openScreen } from '@testing/open-screen';
+import { DriverArrivedAtStartpointPageComponent } from './driver-arrived-at-startpoint-page.component';
+
+function open(subtype?: string, jobContentItems: Json[] = []) {
+  const job = subtype ? new Job({ uuid: 'abcdef12', subtype: { name: subtype }, jobContentItems }) : undefined;
+  return openScreen(DriverArrivedAtStartpointPageComponent, {
+    role: 'driver',
+    before: ({ get }) => (get(JobService).selectTimelineJob = job),
+  });
+}
+
+describe('the items screen at the pick-up', () => {
+  it('leaves for the list without a job', async () => {
+    expect((await open()).visited).toEqual(['driver_schedule_page']);
+  });
+
+  it('lists bags and items without reference data, and does without a customer', async () => {
+    const screen = await open('waste', [
+      { id: 1, wasteBag: { id: 9 } },
+      { id: 2, name: 'Table' },
+    ]);
+    expect(screen.element.querySelectorAll('article')).toHaveLength(2);
+    expect(screen.element.querySelector('.bag img')?.getAttribute('src')).toContain('ico_no_image');
+    expect(screen.element.querySelector('.sheet')?.textContent?.trim()).toBe('Customer:');
+    screen.element.querySelector<HTMLElement>('h-btn-chat button')!.click();
+    await screen.settle();
+    expect(screen.get(ChatService).params).toMatchObject({ receiverUserUuid: 'support', typeAppChat: 'driver' });
+  });
+
+  it("drops an added item when the editor says so, never one of the job's", async () => {
+    const screen = await open('retail', [{ id: 1, name: 'Sofa' }]);
+    const items = screen.get(ItemService);
+    await screen.tap('View');
+    items.envSaveItem.emit({ id: null, name: 'Mirror', quantity: 1, weight: 1, length: 1, width: 1, height: 1 });
+    items.envDeleteItem.emit(0);
+    expect(screen.page.itemsList.map(({ name }) => name)).toEqual(['Sofa', 'Mirror']);
+    items.envDeleteItem.emit(1);
+    expect(screen.page.itemsList.map(({ name }) => name)).toEqual(['Sofa']);
+  });
+
+  it('opens no editor for a donation', async () => {
+    const screen = await open('donation', [{ id: 1, name: 'Sofa' }]);
+    await screen.tap('View');
+    expect(screen.visited).toEqual([]);
+  });
+});

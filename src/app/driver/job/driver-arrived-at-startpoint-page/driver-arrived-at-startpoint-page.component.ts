@@ -1,0 +1,212 @@
+import { ChangeDetectionStrategy, Component, ElementRef, OnInit, ViewContainerRef } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { EnvironmentManagerService } from '@core/environment/environment-manager.service';
+import type { ItemEditorKind, JobAddon, JobWasteBag } from '@core/models';
+import { DriverService } from '@core/services/drivers/driver.service';
+import { JobService } from '@core/services/jobs/job.service';
+import { MediaService } from '@core/services/media/media.service';
+import { AppService } from '@core/services/ui/app.service';
+import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
+import { ModalService } from '@core/services/ui/modal.service';
+import { runOnce } from '@core/services/ui/run-once';
+import { PageContext } from '@platform/page-stack';
+import { DialogButtonDirective } from '@shared/dialog-card/dialog-button.directive';
+import { HBtnChatComponent } from '@shared/h-btn-chat/h-btn-chat.component';
+import { BagChooserComponent } from '@shared/job/bag-chooser/bag-chooser.component';
+import { ItemHandOver } from '@shared/job/item-list/item-hand-over';
+import { ItemRowComponent } from '@shared/job/item-row/item-row.component';
+import { driverChatOpener } from '@shared/job/job-chat';
+import { jobKind } from '@shared/job/job-kind';
+import { PageFrame } from '@shared/page-frame';
+import {
+  type AddMoreChoice,
+  HArrivedAtStatrtpintModalComponent,
+} from '../h-arrived-at-statrtpint-modal/h-arrived-at-statrtpint-modal.component';
+import { HRejectItemModalComponent } from '../h-reject-item-modal/h-reject-item-modal.component';
+import { HServicesItemModalComponent } from '../h-services-item-modal/h-services-item-modal.component';
+import { offeredServices } from '../h-services-item-modal/offered-services';
+import { stepSender } from '../step-card/step-sender';
+import {
+  addedEntry,
+  applyEdit,
+  collect,
+  editorRecord,
+  type Entry,
+  isDecided,
+  jobEntries,
+  reject,
+  undo,
+} from './entries';
+import { PickupReport } from './pickup-report';
+
+/** At the pick-up: the driver takes or rejects each item, adds what else there is, and reports it all at once. */
+@Component({
+  selector: 'driver-job-timeline-page',
+  templateUrl: './driver-arrived-at-startpoint-page.component.html',
+  styleUrl: './driver-arrived-at-startpoint-page.component.scss',
+  host: { class: 'scenery has-chat' },
+  imports: [
+    PageFrame,
+    DialogButtonDirective,
+    HBtnChatComponent,
+    ItemRowComponent,
+    BagChooserComponent,
+    HRejectItemModalComponent,
+    HServicesItemModalComponent,
+  ],
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class DriverArrivedAtStartpointPageComponent implements OnInit {
+  readonly job = this.jobService.selectTimelineJob;
+  readonly itemsList = jobEntries(this.job?.jobContentItems ?? []);
+  readonly report = this.job && new PickupReport(this.job, this.jobService, this.driverService, stepSender());
+  servicesArray: JobAddon[] = [];
+  /** The rejection dialog shows for it. */
+  entryToReject: Entry | null = null;
+  isServicesItemModal = false;
+  isModalShowItemBagType = false;
+
+  readonly tabMessageBox = driverChatOpener();
+  protected readonly isDecided = isDecided;
+  private readonly once = runOnce(this.loader);
+  private readonly jobType = this.envService.jobTypes.find(({ value }) => value === this.job?.subtype)?.idValue ?? null;
+  private readonly editor = new ItemHandOver({
+    added: (item) => this.itemsList.push(addedEntry(item)),
+    changed: (item, index) => this.itemsList[index] && applyEdit(this.itemsList[index], item),
+    deleted: (index) => this.itemsList[index]?.id === null && this.itemsList.splice(index, 1),
+  });
+
+  constructor(
+    private readonly page: PageContext,
+    private readonly appService: AppService,
+    private readonly jobService: JobService,
+    private readonly loader: LoadingIndicatorService,
+    private readonly media: MediaService,
+    private readonly envService: EnvironmentManagerService,
+    private readonly modalService: ModalService,
+    private readonly vcRef: ViewContainerRef,
+    private readonly driverService: DriverService,
+    element: ElementRef<HTMLElement>,
+  ) {
+    void appService.envSwipeBackIos(element.nativeElement).then(() => this.goPrev());
+    driverService.envRejectItemModalHide.pipe(takeUntilDestroyed()).subscribe((answer) => {
+      if (answer && this.entryToReject && page.inView) reject(this.entryToReject, answer.reasonValue, answer.imgObj);
+    });
+    driverService.envServicesItemModalHide.pipe(takeUntilDestroyed()).subscribe((services) => {
+      if (page.inView) this.servicesArray = services;
+    });
+  }
+
+  get titlePage(): string {
+    return `${this.job ? '#' + this.job.id : 'JOB'} - Items (${this.itemsList.length})`;
+  }
+
+  get isApproveItems(): boolean {
+    return this.itemsList.every(isDecided);
+  }
+
+  get serviceNames(): string[] {
+    const { report, servicesArray } = this;
+    return report ? [...report.sentServices, ...report.unsent(servicesArray).map(({ name }) => name)] : [];
+  }
+
+  ngOnInit(): void {
+    if (!this.job) return this.goPrev();
+    for (const entry of this.itemsList) void this.fetchPhoto(entry);
+    this.jobService.askForItemData();
+  }
+
+  bagType({ wasteBag }: Entry): JobWasteBag | undefined {
+    return this.jobService.jobCreationData?.jobWasteBag.find(({ id }) => id === wasteBag);
+  }
+
+  async onConfirmItem(entry: Entry): Promise<void> {
+    if (!(await this.mayChange())) return;
+    if (entry.isCollected) return undo(entry);
+    if (!entry.id && entry.item_image) return collect(entry);
+    const answer = await this.modalService
+      .showImageConfirmModalV2(this.vcRef, 'CONFIRM', [], { type: 'upload-img', okLabelBtn: 'OK' })
+      .catch(() => undefined);
+    if (typeof answer === 'object') collect(entry, answer.imgObj);
+  }
+
+  async onRejectItem(entry: Entry): Promise<void> {
+    if (!(await this.mayChange())) return;
+    if (entry.isRejected) undo(entry);
+    else this.entryToReject = entry;
+  }
+
+  async goDetail(entry: Entry, index: number): Promise<void> {
+    const kind = this.editorKind(entry.type === 'bag');
+    if (kind && (await this.mayChange()) && (await this.prepareEditor())) {
+      await this.editor.edit(kind, this.jobType, editorRecord(entry), index);
+    }
+  }
+
+  async onAddMore(): Promise<void> {
+    if (!(await this.mayChange())) return;
+    const choice = await this.modalService
+      .showModalFullscreen<AddMoreChoice>(this.vcRef, {}, HArrivedAtStatrtpintModalComponent)
+      .catch(() => undefined);
+    if (choice === 1) await this.onOpenServices();
+    else if (choice === 0 && this.job?.subtype === 'waste') this.isModalShowItemBagType = true;
+    else if (choice === 0) await this.addItem(null);
+  }
+
+  async onBtnItemBagTypeModal(bag: JobWasteBag | null): Promise<void> {
+    this.isModalShowItemBagType = false;
+    await this.addItem(bag);
+  }
+
+  async onApproveItems(): Promise<void> {
+    const { job, report } = this;
+    if (!job || !report) return;
+    await this.once(async () => {
+      await report.send(this.itemsList, this.servicesArray);
+      if (this.page.inView) await this.jobService.goRouteJobTimelineDriverPage(job);
+    });
+  }
+
+  goPrev(): void {
+    void this.appService.goRoute(['driver_schedule_page'], null, true);
+  }
+
+  private async addItem(bag: JobWasteBag | null): Promise<void> {
+    const kind = this.editorKind(!!bag);
+    if (kind && (await this.prepareEditor())) await this.editor.add(kind, this.jobType, bag);
+  }
+
+  private async onOpenServices(): Promise<void> {
+    if (!this.job) return;
+    const { list, load } = offeredServices(this.driverService, this.job);
+    this.isServicesItemModal = !load || list.length > 0 || !!(await this.once(() => load().then(() => true)));
+  }
+
+  /** What the back end has taken can't be changed, so a "Complete" without an answer is looked into first. */
+  private async mayChange(): Promise<boolean> {
+    const { report } = this;
+    if (report?.isInDoubt) await this.once(() => report.clearDoubt());
+    return !report?.isInDoubt && !report?.areRowsAccepted;
+  }
+
+  /** A donation's items have no editor here. */
+  private editorKind(isBag: boolean): ItemEditorKind | null {
+    const { isNew, isUsed } = jobKind(this.job);
+    if (this.job?.subtype === 'waste') return isBag ? 'debris' : 'debris_other';
+    return isNew ? 'new' : isUsed ? 'used' : null;
+  }
+
+  /** Tells whether the driver is still here. */
+  private async prepareEditor(): Promise<boolean> {
+    if (this.job?.subtype === 'waste') await this.jobService.ensureCreationData('materialTypes');
+    return this.page.inView;
+  }
+
+  private async fetchPhoto(entry: Entry): Promise<void> {
+    const path = entry.item_image;
+    if (!path) return;
+    const picture = await this.media.transportWeb(path, 'thumbnail300', false).catch(() => undefined);
+    // The driver may have taken a newer one meanwhile.
+    if (entry.item_image === path) entry.item_image_base64 = picture;
+  }
+}

@@ -1,0 +1,92 @@
+import { Job, JobAddon, type Json } from '@core/models';
+import { addedEntry, collect, jobEntries, reject } from './entries';
+import { PickupReport } from './pickup-report';
+
+type Part = 'services' | 'rows' | 'event';
+const assembly = new JobAddon({ id: 3, name: 'Assembly' });
+const unpacking = new JobAddon({ id: 2, name: 'Unpacking' });
+const photo = { url: 'photo', base64: null };
+
+/** A back end that carries out what reaches it; `mishap` spoils the next request of one kind. */
+function pickUp(jobAddons: Json[] = []) {
+  const items: Json[] = [{ id: 1, name: 'Sofa' }];
+  const json = { uuid: 'j1', jobContentItems: items, jobEvents: [] as Json[], paymentDetails: { jobAddons } };
+  const done: string[] = [];
+  const mishap: Partial<Record<Part, 'lost' | 'unanswered'>> = {};
+  let id = 100;
+  const take = async (part: Part, told: string, work: () => unknown) => {
+    const fate = mishap[part];
+    delete mishap[part];
+    if (fate !== 'lost') {
+      done.push(told);
+      work();
+    }
+    if (fate) return Promise.reject({ message: 'timeout' });
+  };
+  const job = new Job(structuredClone(json));
+  const nameOf = (addonId: number) => [assembly, unpacking].find((addon) => addon.id === addonId)!.name;
+  const report = new PickupReport(
+    job,
+    { getJobDetail: async () => structuredClone(json) },
+    {
+      addJobAddons: (lines) => {
+        const names = lines.map(({ addonId }) => nameOf(addonId));
+        return take('services', names.join(), () =>
+          jobAddons.push(...names.map((name) => ({ id: ++id, name, afterPayment: true }))),
+        );
+      },
+      confirmationJobItemsValues: (rows) =>
+        take('rows', 'rows', () =>
+          rows.forEach((row) => (row['itemId'] ? Object.assign(items[0], row) : items.push({ id: ++id }))),
+        ),
+    },
+    (_uuid, name) =>
+      take('event', name, () => json.jobEvents.push({ id: ++id, name })).then(
+        () => 'accepted',
+        () => 'failed',
+      ),
+  );
+  const entries = jobEntries(job.jobContentItems);
+  collect(entries[0], photo);
+  return { report, entries, done, mishap };
+}
+
+describe('PickupReport', () => {
+  const cases = (['services', 'rows', 'event'] as const).flatMap((part) =>
+    (['lost', 'unanswered'] as const).flatMap((fate) => [true, false].map((adds) => ({ part, fate, adds }))),
+  );
+  it.each(cases)('has everything done once after $part $fate (added item: $adds)', async ({ part, fate, adds }) => {
+    const { report, entries, done, mishap } = pickUp();
+    if (adds) entries.push(addedEntry({ id: null, quantity: 1, weight: 1, length: 1, width: 1, height: 1 }));
+    mishap[part] = fate;
+    await report.send(entries, [assembly]).then(
+      () => expect.unreachable(),
+      () => expect(report.isInDoubt).toBe(true),
+    );
+    await report.send(entries, [assembly]);
+    expect(done).toEqual(['Assembly', 'rows', 'itemsConfirmationFromDriver']);
+  });
+
+  it('asks the customer only when something waits for an answer', async () => {
+    const plain = pickUp([{ id: 5, name: 'Assembly', afterPayment: true, rejectedByConsumer: true }]);
+    await plain.report.send(plain.entries, []);
+    expect(plain.done).toEqual(['rows', 'driverItemsCollected']);
+
+    const rejected = pickUp();
+    reject(rejected.entries[0], 'Torn', photo);
+    await rejected.report.send(rejected.entries, []);
+    expect(rejected.done).toEqual(['rows', 'itemsConfirmationFromDriver']);
+  });
+
+  it.each([
+    [[], ['rows', 'itemsConfirmationFromDriver']],
+    [
+      [unpacking, assembly],
+      ['Unpacking', 'rows', 'itemsConfirmationFromDriver'],
+    ],
+  ])('counts the service of an earlier visit as sent', async (chosen, expected) => {
+    const { report, entries, done } = pickUp([{ id: 5, name: 'Assembly', afterPayment: true }]);
+    await report.send(entries, chosen);
+    expect(done).toEqual(expected);
+  });
+});
