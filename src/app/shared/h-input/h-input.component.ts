@@ -39,7 +39,8 @@ export class HInputComponent extends FormWidget<string | number> implements Afte
   @Input() styleInput = 'default';
   @Input() maxLength?: Size;
   @Input() widthLabelCont: Size = '';
-  @Input() typeValue: 'default' | 'number' | 'plateNo' | (string & {}) = 'default';
+  /** "digits" hands the form text, where "number" would lose a leading zero. */
+  @Input() typeValue: 'default' | 'number' | 'digits' | 'plateNo' | (string & {}) = 'default';
   @Input({ transform: booleanAttribute }) isEnable = true;
   /** What the phone may fill in; without it the control's name decides. */
   @Input() autocomplete?: string;
@@ -78,7 +79,7 @@ export class HInputComponent extends FormWidget<string | number> implements Afte
 
   get keyboard(): Keyboard {
     const keyboard = keyboardOf(this.keyboardType);
-    return this.typeValue === 'number' ? { ...keyboard, inputmode: 'numeric' } : keyboard;
+    return this.takesDigitsOnly ? { ...keyboard, inputmode: 'numeric' } : keyboard;
   }
 
   get autofill(): string | null {
@@ -88,6 +89,10 @@ export class HInputComponent extends FormWidget<string | number> implements Afte
   /** Names, places and sentences start large; codes, addresses and passwords are left as typed. */
   get capitals(): string | null {
     return this.secure || this.keyboardType === 'email' || this.keyboardType === 'url' ? 'none' : null;
+  }
+
+  private get takesDigitsOnly(): boolean {
+    return this.typeValue === 'number' || this.typeValue === 'digits';
   }
 
   ngAfterViewInit(): void {
@@ -101,7 +106,7 @@ export class HInputComponent extends FormWidget<string | number> implements Afte
 
   onText(field: HTMLInputElement): void {
     const typed = field.value;
-    this.text = this.typeValue === 'number' ? keepOnly(field, /\D/g) : typed;
+    this.text = this.takesDigitsOnly ? keepOnly(field, /\D/g) : typed;
     this.value = this.convert(typed);
     this.report(this.value as string | number);
     this.textChange.emit({ value: this.text, object: field });
@@ -139,6 +144,7 @@ export class HInputComponent extends FormWidget<string | number> implements Afte
   private convert(typed: string): string | number {
     if (typed === '') return '';
     if (this.typeValue === 'number') return digitsNumber(typed);
+    if (this.typeValue === 'digits') return this.text;
     if (this.typeValue === 'plateNo') return typed.replace(/[^A-Za-z0-9]/g, '');
     // Phone keyboards put a blank behind an address that they have completed.
     return this.keyboardType === 'email' ? typed.trim() : typed;

@@ -12,26 +12,30 @@ export interface CardBrandIcon {
   icon: string;
 }
 
-export interface SavedCard {
-  id: number;
+/** A saved card, or a typed one without `id`, as the screens show it. */
+export interface PaymentCard {
+  id: string | number | null;
   cardNumber: string;
-  /** "MMYY" */
-  expiryDate: string;
+  /** "MM/YY" */
+  expiryDate: string | null;
   isExpired: boolean;
+  pay_cc_numberIcon: string | null;
 }
+
+export type PaymentPurpose = 'job' | 'tipPay' | 'tipAddons';
 
 /** The values of the new-card form. */
 export interface NewCardDetails {
   pay_cc_number: string;
   pay_cc_name_on_card: string;
+  pay_cc_exp_month_year: string;
   pay_cc_exp_month: string;
   pay_cc_exp_year: string;
   pay_cvv: string;
   save_the_card: boolean;
-  [control: string]: unknown;
 }
 
-export type PaymentBody = { billingAddressId?: number; tipsAmount?: number; jobAddonIds?: number[] } & (
+export type PaymentBody = { billingAddressId?: Address['id']; tipsAmount?: number; jobAddonIds?: number[] } & (
   | {
       pay_cc_exp_month: number;
       pay_cc_exp_year: number;
@@ -40,7 +44,7 @@ export type PaymentBody = { billingAddressId?: number; tipsAmount?: number; jobA
       pay_cvv: string;
       pay_remember_card: boolean;
     }
-  | { pay_payment_token_id: number }
+  | { pay_payment_token_id: PaymentCard['id'] }
   | { pay_100_discount: true }
 );
 
@@ -68,12 +72,12 @@ export class PaymentService {
   readonly envPayAddonsNUll = new EventEmitter<void>();
 
   /** What the payment screen pays next: the job, a tip or added services. */
-  payType: 'job' | 'tipPay' | 'tipAddons' = 'job';
+  payType: PaymentPurpose = 'job';
   tipMoneyValues = 0;
   addnosMoneyValues = 0;
   isPayTip = false;
   selectBillingAddress: Address | null = null;
-  selectPaySaveCard: SavedCard | null = null;
+  selectPaySaveCard: PaymentCard | null = null;
   selectPayNewCard: NewCardDetails | null = null;
   selectPayBillingType: 'address' | 'card' = 'address';
 
@@ -90,15 +94,15 @@ export class PaymentService {
     this.envPayAddonsNUll.subscribe(() => (this.payType = 'job'));
   }
 
-  sendPaymentRequest(body: PaymentBody, jobUuid: string): Promise<PaymentAnswer> {
+  sendPaymentRequest(body: PaymentBody, jobUuid: string): Promise<PaymentAnswer | null> {
     return this.pay(jobUuid, '', body);
   }
 
-  sendPaymentDriverTipRequest(body: PaymentBody, jobUuid: string): Promise<PaymentAnswer> {
+  sendPaymentDriverTipRequest(body: PaymentBody, jobUuid: string): Promise<PaymentAnswer | null> {
     return this.pay(jobUuid, '/driver-tips', body);
   }
 
-  sendPaymentAddonIdsRequest(body: PaymentBody, jobUuid: string): Promise<PaymentAnswer> {
+  sendPaymentAddonIdsRequest(body: PaymentBody, jobUuid: string): Promise<PaymentAnswer | null> {
     return this.pay(jobUuid, '/addons', body);
   }
 
@@ -135,9 +139,16 @@ export class PaymentService {
     return card && { card, icon: cardBrandIcons.find(({ name }) => name === card.name)?.icon ?? null };
   }
 
-  private async pay(jobUuid: string, kind: string, body: PaymentBody): Promise<PaymentAnswer> {
+  /** A choice belongs to one payment; a typed card must not outlive it. */
+  forgetChoices(): void {
+    this.selectBillingAddress = null;
+    this.selectPaySaveCard = null;
+    this.selectPayNewCard = null;
+  }
+
+  private async pay(jobUuid: string, kind: string, body: PaymentBody): Promise<PaymentAnswer | null> {
     const url = `${this.envService.env.apiUrl}transactions/job/${encodeURIComponent(jobUuid)}${kind}`;
-    const answer = await this.http.post<PaymentAnswer>(url, body);
+    const answer = await this.http.post<PaymentAnswer | null>(url, body);
     if (answer?.result === 'success') this.selectPayNewCard = null;
     return answer;
   }
@@ -147,9 +158,7 @@ export class PaymentService {
     this.tipMoneyValues = 0;
     this.addnosMoneyValues = 0;
     this.isPayTip = false;
-    this.selectBillingAddress = null;
-    this.selectPaySaveCard = null;
-    this.selectPayNewCard = null;
+    this.forgetChoices();
     this.selectPayBillingType = 'address';
   }
 }

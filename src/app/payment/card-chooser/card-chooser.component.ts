@@ -1,0 +1,33 @@
+import { ChangeDetectionStrategy, Component, EventEmitter, Input, Output } from '@angular/core';
+import type { NewCardDetails, PaymentCard } from '@core/services/jobs/payment.service';
+import { CardRowComponent } from '../card-row/card-row.component';
+import { NewCardFormComponent } from '../new-card-form/new-card-form.component';
+
+/** The saved cards and the form for a new one, as parts of a page's column; without saved cards only the form. */
+@Component({
+  selector: 'card-chooser',
+  templateUrl: './card-chooser.component.html',
+  styles: ':host { display: contents } :host > * { flex: none }',
+  imports: [CardRowComponent, NewCardFormComponent],
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class CardChooserComponent {
+  @Input({ required: true }) cards: readonly PaymentCard[] = [];
+  /** Of the form's button. */
+  @Input({ required: true }) label = '';
+  @Input() expiryLabel = '';
+  @Input() chosen?: PaymentCard;
+  @Input() takesExpired = true;
+  @Output() readonly saved = new EventEmitter<PaymentCard>();
+  @Output() readonly typed = new EventEmitter<NewCardDetails>();
+
+  private wantedTab: 1 | 2 = 1;
+
+  get tabSelect(): 1 | 2 {
+    return this.cards.length ? this.wantedTab : 2;
+  }
+
+  selectTab(tab: 1 | 2): void {
+    this.wantedTab = tab;
+  }
+}
