@@ -121,6 +121,11 @@ export class PageStack {
     return this.entries.at(-1)?.context;
   }
 
+  /** The page that the one on top goes back to. */
+  get previous(): PageContext | undefined {
+    return this.entries.at(-2)?.context;
+  }
+
   get size(): number {
     return this.entries.length;
   }

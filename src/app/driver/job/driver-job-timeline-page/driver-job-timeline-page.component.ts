@@ -22,8 +22,11 @@ import { FullScreenMapComponent } from '../../../maps/full-screen-map/full-scree
 import { HDriverGoogleMapsDirectionStepsComponent } from '../../../maps/h-driver-google-maps-direction-steps/h-driver-google-maps-direction-steps.component';
 import { HPointsRoutesMapV2Component } from '../../../maps/h-points-routes-map-v2/h-points-routes-map-v2.component';
 import { ArrivalCardComponent } from '../arrival-card/arrival-card.component';
+import { DriverJobArrivedAtEndpointComponent } from '../driver-job-arrived-at-endpoint/driver-job-arrived-at-endpoint.component';
 import { DriverJobItemsCollectedComponent } from '../driver-job-items-collected/driver-job-items-collected.component';
 import { DriverJobTimelineDriverAssignedComponent } from '../driver-job-timeline-driver-assigned/driver-job-timeline-driver-assigned.component';
+import { HDriverJobCompletedComponent } from '../h-driver-job-completed/h-driver-job-completed.component';
+import { HDriverJobCompletionModalV2Component } from '../h-driver-job-completion-modal-v2/h-driver-job-completion-modal-v2.component';
 import { HDriverItemsConfirmationFromDriverComponent } from '../notice-cards/h-driver-items-confirmation-from-driver.component';
 import { HDriverJobAddonsRejectedComponent } from '../notice-cards/h-driver-job-addons-rejected.component';
 import { type Destination, destinationOf } from '../step-card/destination';
@@ -41,6 +44,7 @@ const DEMO_JOB = 'a96f3d32-1071-11ea-b226-06eb9a000287';
   host: { class: 'scenery has-chat' },
   imports: [
     ArrivalCardComponent,
+    DriverJobArrivedAtEndpointComponent,
     DriverJobItemsCollectedComponent,
     DriverJobTimelineDriverAssignedComponent,
     FullScreenMapComponent,
@@ -49,6 +53,8 @@ const DEMO_JOB = 'a96f3d32-1071-11ea-b226-06eb9a000287';
     HDriverGoogleMapsDirectionStepsComponent,
     HDriverItemsConfirmationFromDriverComponent,
     HDriverJobAddonsRejectedComponent,
+    HDriverJobCompletedComponent,
+    HDriverJobCompletionModalV2Component,
     HPhotoViewerComponent,
     HPointsRoutesMapV2Component,
     PageFrame,
@@ -62,7 +68,10 @@ export class DriverJobTimelinePageComponent implements OnInit, OnDestroy {
   job?: Job;
   currentEvent?: JobEvent;
   viewerBase64Photo: string | null = null;
+  isJobCompletionModal = false;
 
+  /** The proof photo, for a contactless request. */
+  private completionConfirmationMediaItemPaths: string[] = [];
   private readonly routeUuid: string | undefined = this.page.params['uuid'];
   private readonly uuid = this.routeUuid ?? DEMO_JOB;
   private readonly typePage = String(this.page.query['type'] || 'standart');
@@ -152,6 +161,21 @@ export class DriverJobTimelinePageComponent implements OnInit, OnDestroy {
     if (this.job) void this.openChat(this.job);
   }
 
+  protected onViewJobCompletionModal(photoPath: string): void {
+    this.completionConfirmationMediaItemPaths = [photoPath];
+    this.isJobCompletionModal = true;
+  }
+
+  protected openProofPage(path: 'job_with_pin' | 'job_with_sign'): void {
+    this.isJobCompletionModal = false;
+    void this.appService.goRoute([path]);
+  }
+
+  protected onWithContactless(): void {
+    this.isJobCompletionModal = false;
+    void this.contactless.request(this.uuid, this.completionConfirmationMediaItemPaths);
+  }
+
   protected onCancelEnableGps(): void {
     void this.appService.goRoute(['driver_status'], null, true);
   }
@@ -192,6 +216,7 @@ export class DriverJobTimelinePageComponent implements OnInit, OnDestroy {
   }
 
   private beginStep(): void {
+    this.isJobCompletionModal = false;
     this.hasOpenedItems = false;
     this.routeFields.clear();
     if (this.page.inView) this.appService.leaveFullScreanMap();

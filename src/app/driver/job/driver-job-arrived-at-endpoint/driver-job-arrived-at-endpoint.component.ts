@@ -1,0 +1,132 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  EventEmitter,
+  OnChanges,
+  Output,
+  ViewContainerRef,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { FormsModule } from '@angular/forms';
+import type { ItemView } from '@core/models';
+import { DriverService } from '@core/services/drivers/driver.service';
+import { CameraService } from '@core/services/media/camera.service';
+import { MediaService } from '@core/services/media/media.service';
+import { AppService } from '@core/services/ui/app.service';
+import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
+import { PageContext, PageStack } from '@platform/page-stack';
+import { checkForm } from '@shared/field-warning/field-warning';
+import { HButtonComponent } from '@shared/h-button/h-button.component';
+import { HInputComponent } from '@shared/h-input/h-input.component';
+import { itemName } from '@shared/job/item-name';
+import { JobAddressComponent } from '@shared/job/job-address/job-address.component';
+import { PhotoSlot } from '@shared/photo-slot/photo-slot';
+import { RemoteImageComponent } from '@shared/remote-image/remote-image.component';
+import { filter, map, merge } from 'rxjs';
+import { HPointsRoutesMapComponent } from '../../../maps/h-points-routes-map/h-points-routes-map.component';
+import { StepCard } from '../step-card/step-card';
+import { StepSheetComponent } from '../step-card/step-sheet.component';
+
+type Proof =
+  { pin: number | null } | { jobCompleteJobConfirmationSign: string; jobCompleteJobConfirmationName: string };
+
+/** At the door or the way station: closes a delivery with a photo and the customer's proof, any other job without. */
+@Component({
+  selector: 'driver-job-arrived-at-endpoint',
+  templateUrl: './driver-job-arrived-at-endpoint.component.html',
+  styleUrl: './driver-job-arrived-at-endpoint.component.scss',
+  imports: [
+    FormsModule,
+    HButtonComponent,
+    HInputComponent,
+    HPointsRoutesMapComponent,
+    JobAddressComponent,
+    RemoteImageComponent,
+    StepSheetComponent,
+  ],
+  host: { '(window:resize)': 'showField()' },
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class DriverJobArrivedAtEndpointComponent extends StepCard implements OnChanges {
+  /** With the path of the proof photo. */
+  @Output() readonly envViewJobCompletionModal = new EventEmitter<string>();
+  @Output() readonly envViewerBase64Photo = new EventEmitter<string | null>();
+
+  jobContentItems: ItemView[] = [];
+  signedOffByEndpointStaffName = '';
+  readonly imagesData: PhotoSlot;
+
+  constructor(
+    private readonly mediaService: MediaService,
+    cameraService: CameraService,
+    loader: LoadingIndicatorService,
+    driverService: DriverService,
+    protected readonly vcRef: ViewContainerRef,
+    private readonly appService: AppService,
+    private readonly element: ElementRef<HTMLElement>,
+    page: PageContext,
+    pages: PageStack,
+  ) {
+    super();
+    this.imagesData = new PhotoSlot(
+      cameraService,
+      { dataUploadImage: (picture) => loader.during(() => mediaService.dataUploadImage(picture)) },
+      { keepsFormer: true },
+    );
+
+    const pins = driverService.envJobCompletionModalHide.pipe(
+      filter(Boolean),
+      map((pin) => ({ pin: Number(pin) })),
+    );
+    const signatures = driverService.envJobWithSigh.pipe(
+      map(({ img, customerName }) => ({
+        jobCompleteJobConfirmationSign: img,
+        jobCompleteJobConfirmationName: customerName,
+      })),
+    );
+    merge(pins, signatures)
+      .pipe(
+        // A proof page tells every timeline in the history, and means the one that it goes back to.
+        filter(() => pages.previous === page),
+        takeUntilDestroyed(),
+      )
+      .subscribe((proof) => void this.complete(proof));
+  }
+
+  ngOnChanges(): void {
+    this.jobContentItems = this.jobData.jobContentItems
+      .filter((item) => !item.isRejected)
+      .map((item) => ({ ...this.jobService.getViewItem(item), name: itemName(item) }));
+
+    const stored = this.jobData.completionConfirmationMediaItemPaths?.[0];
+    if (stored && this.kind.isDelivery && this.imagesData.state === 'empty') {
+      void this.imagesData.setStored(stored, this.mediaService.transportWeb(stored, null, false));
+    }
+  }
+
+  async onConfirm(): Promise<void> {
+    // A job that is closed already needs no second proof: only its reload is still owed.
+    if (!this.kind.isDelivery || this.lastAnswer === 'accepted') return this.complete({ pin: null });
+
+    const { state, url } = this.imagesData;
+    const check = { at: 'proof', fails: state !== 'ready', text: 'Upload the proof delivery photo' };
+    if (!checkForm(this.element.nativeElement, [check])) return;
+    if (this.jobData.contactless) await this.appService.goRoute(['job_with_pin']);
+    else this.envViewJobCompletionModal.emit(url!);
+  }
+
+  /** A keyboard takes its room from the page, and the button that stays in the window would lie on the field. */
+  protected showField(): void {
+    this.element.nativeElement.querySelector('input:focus')?.scrollIntoView({ block: 'center' });
+  }
+
+  private async complete(proof: Proof): Promise<void> {
+    const { kind, imagesData, signedOffByEndpointStaffName } = this;
+    await this.postStep('jobCompleted', {
+      ...proof,
+      ...(kind.isDisposal && { signedOffByEndpointStaffName }),
+      ...(imagesData.url && { completionConfirmationMediaItemPaths: [imagesData.url] }),
+    });
+  }
+}
