@@ -81,7 +81,7 @@ export class DriverJobTimelinePageComponent implements OnInit, OnDestroy {
   /** The items screen is opened once for its step. */
   private hasOpenedItems = false;
 
-  private readonly live: LiveContent<Job> = new LiveContent({
+  private readonly live = new LiveContent<Job>({
     load: () => this.getData(),
     show: (job, load) => this.follow(job, load),
     failed: (load) => this.onFailed(load),
