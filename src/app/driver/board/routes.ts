@@ -1,11 +1,24 @@
 import { PageRoute } from '@platform/page-stack';
-import { notBuilt } from '@shared/not-built-page/not-built';
+
+const jobs = () => import('./driver-schedule-page/driver-schedule-page.component').then((file) => file.DriverSchedulePageComponent);
 
 export const driverBoardRoutes: readonly PageRoute[] = [
-  { path: 'driver_status', load: notBuilt }, // DriverStatusPageComponent
-  { path: 'accept-job', load: notBuilt }, // AcceptJobPageComponent
-  { path: 'driver_find_jobs', load: notBuilt }, // DriverFindJobsPageComponent
-  { path: 'job_detail_page', load: notBuilt }, // JobDetailPageComponent
-  { path: 'driver_schedule_page', load: notBuilt }, // DriverSchedulePageComponent
-  { path: 'driver_schedule_page-tab', load: notBuilt, data: { type: 'tab' } }, // DriverSchedulePageComponent
+  {
+    path: 'driver_status',
+    load: () => import('./driver-status-page/driver-status-page.component').then((file) => file.DriverStatusPageComponent),
+  },
+  {
+    path: 'accept-job',
+    load: () => import('./accept-job-page/accept-job-page.component').then((file) => file.AcceptJobPageComponent),
+  },
+  {
+    path: 'driver_find_jobs',
+    load: () => import('./driver-find-jobs-page/driver-find-jobs-page.component').then((file) => file.DriverFindJobsPageComponent),
+  },
+  {
+    path: 'job_detail_page',
+    load: () => import('./job-detail-page/job-detail-page.component').then((file) => file.JobDetailPageComponent),
+  },
+  { path: 'driver_schedule_page', load: jobs },
+  { path: 'driver_schedule_page-tab', load: jobs, data: { type: 'tab' } },
 ];

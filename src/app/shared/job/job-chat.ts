@@ -27,6 +27,12 @@ export function pastJobChatOpener(): (job: Job, role: 'consumer' | 'driver') => 
   return (job, typeAppChat) => open({ jobUuid: job.uuid, typeAppChat, jobStatus: job.status?.id });
 }
 
+/** A helper's chat with the job's driver. */
+export function helperChatOpener(): (job: Job) => Promise<unknown> {
+  const open = chatOpener();
+  return (job) => open({ jobUuid: job.uuid, receiverUserUuid: job.driver?.uuid, typeAppChat: 'helper' });
+}
+
 function chatOpener(): (params: ChatParams) => Promise<unknown> {
   const chatService = inject(ChatService);
   const appService = inject(AppService);

@@ -15,6 +15,7 @@ import { ModalService } from '@core/services/ui/modal.service';
 import { runOnce } from '@core/services/ui/run-once';
 import { PageContext } from '@platform/page-stack';
 import { JobAddressComponent } from '@shared/job/job-address/job-address.component';
+import { quoteNotice } from '@shared/job/quote-notice';
 import { stepPoints } from '../h-create-job-footer/h-create-job-footer.component';
 import { leaveSteps, StepFrameComponent } from '../step-frame/step-frame.component';
 import { isNewType, jobRequest } from './job-request';
@@ -27,8 +28,6 @@ const typeNames: Partial<Record<string, string>> = {
   debris: 'Junk & Debris',
   donation: 'Donation',
 };
-
-const INFO = 'Proccesing your quote for the best price and availability. You will be notified in a few minutes.';
 
 /** The job is with the back end; "unquoted" when the request for its price has failed. */
 type Outcome = 'done' | 'unquoted';
@@ -144,7 +143,7 @@ export class SummaryConsumerCreateJobPageComponent {
     if (!(await this.isSeen())) return;
     await this.modalService.showMessageModalNativeModal(this.vcRef, {
       title: 'INFO',
-      messages: [{ style: 'default', message: INFO }],
+      messages: [{ style: 'default', message: quoteNotice }],
       cancelLabelBtn: 'OK',
       hideCloseBtn: true,
     });

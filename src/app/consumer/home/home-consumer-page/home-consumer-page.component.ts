@@ -28,6 +28,7 @@ import { HButtonComponent } from '@shared/h-button/h-button.component';
 import { HPaginationComponent } from '@shared/h-pagination/h-pagination.component';
 import { HTabComponent } from '@shared/h-tab/h-tab.component';
 import { consumerChatOpener } from '@shared/job/job-chat';
+import { quoteNotice } from '@shared/job/quote-notice';
 import { HCardJobComponent } from '../h-card-job/h-card-job.component';
 import { HModalReschesuleTheJobComponent } from '../h-modal-reschesule-the-job/h-modal-reschesule-the-job.component';
 import { RescheduleFlow } from '../h-modal-reschesule-the-job/reschedule-flow';
@@ -37,7 +38,6 @@ import { JobList, type ListAnswer } from './job-list';
 const AFTER_UPDATE_MS = 1000;
 const AFTER_DELETE_MS = 500;
 
-const quoteAsked = 'Proccesing your quote for the best price and availability. You will be notified in a few minutes.';
 const priceFound = 'We found the most optimal pricing for your job.';
 
 /** The consumer's jobs, a page at a time, kept current by the live news. */
@@ -141,7 +141,7 @@ export class HomeConsumerPageComponent implements OnInit {
 
   async onPostJobForQuote(job: Job): Promise<void> {
     if (!(await this.once(() => this.jobService.requestPriceReviewJob(job.uuid).then(() => true)))) return;
-    await this.tell(quoteAsked, 'OK');
+    await this.tell(quoteNotice, 'OK');
     await this.loadJobs();
   }
 

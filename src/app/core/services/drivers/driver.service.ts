@@ -1,5 +1,5 @@
 import { EventEmitter, Injectable } from '@angular/core';
-import { Subscription, timer } from 'rxjs';
+import { pairwise, Subscription, timer } from 'rxjs';
 import { Battery } from '@platform/battery';
 import { HttpRequests } from '@platform/http';
 import { KeepAwake } from '@platform/keep-awake';
@@ -94,6 +94,10 @@ export class DriverService {
     appService.envPublishNewVersionApp.subscribe(() => this.clearWatchLocation());
     appService.envApplicationResumeEvent.subscribe(async () => {
       if (await this.isDriverSide()) await this.runGoReportLiveLocation();
+    });
+    // A refusal has ended the reports: they begin when the location is allowed after all.
+    appService.envGeolocationMon.pipe(pairwise()).subscribe(([wasOn, isOn]) => {
+      if (isOn && !wasOn && !this.isWatchLocation) void this.initWatchLocation();
     });
     void this.loadVehicleLists();
   }

@@ -94,6 +94,8 @@ export class AppService {
   isOpenWarning5xEerror = false;
   isGeolocationEnabled = false;
   isRunGeolocationMon = false;
+  /** When the user was last asked for the location, in milliseconds since 1970. */
+  locationAskedAt = 0;
   isFirstRun = false;
   statusApp: 'suspendEvent' | 'resumeEvent' | null = null;
   idConnectionType: number;
@@ -270,6 +272,7 @@ export class AppService {
   async enableLocation(): Promise<boolean> {
     if (await this.location.isEnabled()) return true;
     console.info('Location not enabled, requesting.');
+    this.locationAskedAt = Date.now();
     await this.location.authorize();
     await this.location.turnOn();
     return this.location.isEnabled();

@@ -1,0 +1,73 @@
+import type { JobDetailParams, Json } from '@core/models';
+import { JobDetailService } from '@core/services/jobs/job-detail.service';
+import { JobService } from '@core/services/jobs/job.service';
+import { MediaService } from '@core/services/media/media.service';
+import { wait } from '@platform/time';
+import { openScreen } from '@testing/open-screen';
+import { JobDetailPageComponent } from './job-detail-page.component';
+
+const job = {
+  uuid: 'j1',
+  type: { value: 'delivery', name: 'Delivery' },
+  status: { name: 'live' },
+  isPriceConfirmed: 1,
+};
+const driver = { driver: { uuid: 'd1' } };
+
+const openDetail = (type: JobDetailParams['type'], more: Json = {}, isDriverHelper = false) =>
+  openScreen(JobDetailPageComponent, {
+    answers: { 'jobs/j1': { json: { ...job, ...more } } },
+    before: ({ get }) => {
+      get(JobDetailService).params = { jobUuid: 'j1', type, isDriverHelper };
+      vi.spyOn(get(MediaService), 'transportWebV2').mockImplementation(async (_, path, size) => {
+        if (!size) await wait(1000);
+        return path === 'good' ? 'data:image/jpeg;base64,AA' : Promise.reject();
+      });
+    },
+  });
+
+describe('JobDetailPageComponent', () => {
+  it.each<[JobDetailParams['type'], Json, boolean, string[]]>([
+    ['consumer', {}, false, ['Cancel Job', 'CHAT', 'Item details:']],
+    ['consumer', { status: { name: 'expired' } }, false, ['Cancel Job', 'CHAT', 'Item details:']],
+    ['consumer', { status: { name: 'draft' }, isPriceConfirmed: 0 }, false, ['CHAT', 'Item details:', 'Proccesing']],
+    ['consumer', { contactlessCloseId: 1 }, false, ['CHAT', 'Item details:']],
+    ['consumer_payment', {}, false, []],
+    ['driver', { ...driver, earnings: 45 }, false, ['Item details:']],
+    ['driver', driver, true, ['CHAT', 'Item details:']],
+    ['driver', {}, true, ['Item details:']],
+    ['accept-job', { ...driver, earnings: 45 }, true, ['Item details:', 'Base earnings $45.00']],
+  ])('shows in the mode %s of %j, helper %s: %j', async (type, more, isHelper, shown) => {
+    const { element } = await openDetail(type, more, isHelper);
+    const all = ['Cancel Job', 'CHAT', 'Item details:', 'Proccesing', 'Base earnings $45.00'];
+    expect(all.filter((words) => element.textContent.includes(words))).toEqual(shown);
+  });
+
+  it('leaves out only the pictures that fail, and keeps a closed viewer closed', async () => {
+    const jobContentItems = [
+      { id: 1, name: 'Sofa', itemImage: 'bad' },
+      { id: 2, nameFromDriver: 'Lamp', itemImageFromDriver: 'good' },
+    ];
+    const { element, settle, pressBack, isOpen } = await openDetail('driver', {
+      jobContentItems,
+      receiptImagePath: 'bad',
+    });
+    const pictures = [...element.querySelectorAll<HTMLImageElement>('.picture img')];
+    expect(pictures.map(({ alt }) => alt)).toEqual(['Photo of Lamp']);
+    pictures[0].click();
+    await settle();
+    await pressBack();
+    await settle(1000);
+    expect([isOpen(), element.querySelector('h-photo-viewer')]).toEqual([true, null]);
+    expect(element.textContent).not.toContain('Receipt:');
+  });
+
+  it('answers an offer once for a double tap', async () => {
+    const { page, get, settle, isOpen } = await openDetail('accept-job');
+    const taken = vi.spyOn(get(JobService).envDriverTakeJob, 'emit');
+    page.onAccept();
+    page.onAccept();
+    await settle();
+    expect([taken.mock.calls, isOpen()]).toEqual([[['j1']], false]);
+  });
+});
