@@ -1,12 +1,16 @@
 import { PageRoute } from '@platform/page-stack';
 import { notBuilt } from '@shared/not-built-page/not-built';
 
+const savedCards = () => import('./credit-card-page/credit-card-page.component').then((file) => file.CreditCardPageComponent);
+const choice = () => import('./h-billing-address-page/h-billing-address-page.component').then((file) => file.HBillingAddressPageComponent);
+const review = () => import('./job-payment-review-consumer-page/job-payment-review-consumer-page.component').then((file) => file.JobPaymentReviewConsumerPageComponent);
+
 export const paymentRoutes: readonly PageRoute[] = [
-  { path: 'credit_card', load: notBuilt }, // CreditCardPageComponent
-  { path: 'pay-billing-address-page/:id', load: notBuilt, data: { type: 'address' } }, // HBillingAddressPageComponent
-  { path: 'pay-card-page/:id', load: notBuilt, data: { type: 'card' } }, // HBillingAddressPageComponent
-  { path: 'job_payment_review_consumer_page', load: notBuilt }, // JobPaymentReviewConsumerPageComponent
-  { path: 'job_payment_review_consumer_page/:uuidJob', load: notBuilt }, // JobPaymentReviewConsumerPageComponent
+  { path: 'credit_card', load: savedCards },
+  { path: 'pay-billing-address-page/:id', load: choice, data: { type: 'address' } },
+  { path: 'pay-card-page/:id', load: choice, data: { type: 'card' } },
+  { path: 'job_payment_review_consumer_page', load: review },
+  { path: 'job_payment_review_consumer_page/:uuidJob', load: review },
   { path: 'job_payment_consumer_page/:uuidJob', load: notBuilt }, // JobPaymentConsumerPageComponent
   { path: 'consumer-addons-paid', load: notBuilt }, // AddonsPaidPageComponent
 ];

@@ -25,6 +25,7 @@ type Lines = readonly (string | null | undefined)[];
     b {
       color: var(--heading-color, inherit);
       text-transform: var(--heading-case, none);
+      font-size: var(--heading-size, inherit);
     }
   `,
   host: { class: 'address', '[style.grid-template-columns]': 'shown.length > 1 ? columns : "1fr"' },
