@@ -54,6 +54,7 @@ test('a typed card is grouped, checked, refused, and at last charged and saved',
 
   await typeCard(phone, { number: '37828224631000', code: '1234' });
   await expect(confirm).toBeDisabled();
+  await number.press('End');
   await number.press('5');
   await expect(number).toHaveValue('3782-822463-10005');
   await expect(page.getByLabel('Secure code')).toHaveValue('1234');
