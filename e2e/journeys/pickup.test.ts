@@ -53,8 +53,8 @@ test('"Complete" fails half-way, twice: one set of services, one added item, one
   const button = (name: string) => phone.page.getByRole('button', { name });
   await takeAllAndMore(phone);
 
-  await backEnd.rule({ path: '/items-by-driver', ...refusal });
-  await backEnd.rule({ path: '/type=itemsConfirmationFromDriver', ...refusal });
+  await backEnd.rule({ path: '/items-by-driver/', ...refusal });
+  await backEnd.rule({ path: '/type=itemsConfirmationFromDriver/', ...refusal });
   await phone.tap('Complete');
   await phone.rest();
   await addMore(phone, 'ADD SERVICE');
@@ -68,6 +68,7 @@ test('"Complete" fails half-way, twice: one set of services, one added item, one
   await completeItems(phone);
 
   expect(await statuses(backEnd, '/addons')).toHaveLength(1);
+  expect(await statuses(backEnd, '/items-by-driver')).toEqual([422, 200]);
   const job = await storedJob(backEnd, 'road-items');
   expect(job.addons).toEqual(['Assembly']);
   expect(job.jobEvents.filter(({ name }) => name === 'itemsConfirmationFromDriver')).toHaveLength(1);

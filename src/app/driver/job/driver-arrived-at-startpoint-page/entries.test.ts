@@ -6,6 +6,7 @@ import {
   editorRecord,
   type Entry,
   jobEntries,
+  needsApproval,
   reject,
   resultRow,
   undo,
@@ -62,6 +63,12 @@ describe('the entries of the pick-up', () => {
       isRejectedReason: 'Torn',
       itemImageFromDriver: 'approved',
     });
+  });
+
+  it('still ask the customer about an item that an earlier visit has added', () => {
+    const entries = [{ quantityFromDriver: 2 }, { quantity: null, quantityFromDriver: 2 }].map(entryOf);
+    for (const entry of entries) collect(entry, photo('approved'));
+    expect(entries.map(needsApproval)).toEqual([false, true]);
   });
 
   it('keep the package type of an added item and the type of an added bag through an edit', () => {

@@ -15,6 +15,8 @@ type Corrections = Partial<Record<`${Measure}FromDriver`, number>> & {
 /** One card of the items screen, with the driver's values before the customer's. Without an id the driver added it. */
 export interface Entry extends Omit<ItemFormRecord, 'type'> {
   type: 'item' | 'bag';
+  /** False also for what the driver added on an earlier visit, although that has an id by now. */
+  isFromCustomer: boolean;
   /** The id of the bag's type. */
   wasteBag: number | null;
   typeMaterial: number[];
@@ -39,6 +41,7 @@ function jobEntry(item: JobItem): Entry {
     ...unchecked,
     id: item.id || null,
     type: item.type,
+    isFromCustomer: !!item.quantity || !item.quantityFromDriver,
     typeItem: item.sku ? 'auto' : 'custom',
     sku: item.sku ?? '',
     name: itemName(item),
@@ -75,6 +78,7 @@ export function addedEntry(saved: ItemFormRecord): Entry {
     ...saved,
     ...unchecked,
     type: saved.type === 'bag' ? 'bag' : 'item',
+    isFromCustomer: false,
     item_image: saved.item_image || undefined,
     wasteBag: saved.typeBag ?? null,
     typeMaterial: saved.typeMaterial ?? [],
@@ -137,7 +141,7 @@ function setPhoto(entry: Entry, { url, base64 }: ImageRecord): void {
 
 /** Corrections of a collected item don't ask the customer. */
 export function needsApproval(entry: Entry): boolean {
-  return !entry.id || !entry.isCollected;
+  return !entry.id || !entry.isFromCustomer || !entry.isCollected;
 }
 
 /** What the back end is told about an entry. */

@@ -105,7 +105,7 @@ export class PickupReport {
   private eventRequest(entries: readonly Entry[]): Request {
     const asks = this.waitsForPayment || entries.some(needsApproval);
     const name = asks ? 'itemsConfirmationFromDriver' : 'driverItemsCollected';
-    const payload = JSON.stringify(entries.flatMap(({ id }) => id ?? []));
+    const payload = JSON.stringify(entries.flatMap(({ id, isFromCustomer }) => (id && isFromCustomer ? id : [])));
     const fields = { collectionConfirmationMediaItemPaths: '', payload };
     return {
       send: async () => {
