@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, Input } from '@angular/core';
 
-/** The large blue field of a dialog that asks for an item's photo, and then shows it whole. */
+/** The large blue field of a dialog that asks for an item's photo, and then shows it whole. Its content is the caption. */
 @Component({
   selector: 'button[photo-area]',
   template: `
@@ -9,7 +9,7 @@ import { ChangeDetectionStrategy, Component, Input } from '@angular/core';
     } @else {
       <img class="icon" src="assets/img/component_item/icon_upload_image.png" alt="" />
     }
-    <span [class.strip]="photo">Upload a photo of item</span>
+    <span [class.strip]="photo"><ng-content /></span>
   `,
   styleUrl: './photo-area.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
