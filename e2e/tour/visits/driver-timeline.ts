@@ -4,7 +4,7 @@ import type { Visit } from '../visit.ts';
 
 const who = { name: 'trucker', role: 'driver' } as const;
 const timeline = (job: string) => `driver_driver_job_timeline_page/${jobUuid(`road-${job}`)}`;
-const cards = ['assigned', 'tomorrow', 'started', 'waiting', 'refused', 'collected', 'transit'];
+const cards = ['tomorrow', 'started', 'waiting', 'refused', 'collected', 'transit'];
 
 async function fullMap(phone: Phone): Promise<void> {
   await phone.rest();
@@ -12,6 +12,13 @@ async function fullMap(phone: Phone): Promise<void> {
 }
 
 export const visits: Visit[] = [
+  {
+    who,
+    name: 'assigned',
+    address: timeline('assigned'),
+    before: (phone) => phone.goTo('driver_schedule_page'),
+    open: (phone) => phone.page.getByRole('button', { name: 'JOB TIMELINE' }).first().click(),
+  },
   ...cards.map((name) => ({ who, name, address: timeline(name) })),
   { who, address: 'driver_driver_job_timeline_page_demo' },
   { who, name: 'directions', address: timeline('started'), steps: fullMap },

@@ -45,9 +45,9 @@ export class ArrivalCardComponent extends StepCard {
       title: 'ERROR',
       cancelLabelBtn: 'OK',
       messages: [
-        { style: 'default', message: 'Must be at least ' },
+        { style: 'default', message: 'Must be at least' },
         { style: 'red', message: '500 yards' },
-        { style: 'default', message: ` from the ${this.isToPickUp ? 'pick-up' : 'end'} location.` },
+        { style: 'default', message: `from the ${this.isToPickUp ? 'pick-up' : 'end'} location.` },
       ],
     });
   }
