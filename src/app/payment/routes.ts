@@ -1,5 +1,4 @@
 import { PageRoute } from '@platform/page-stack';
-import { notBuilt } from '@shared/not-built-page/not-built';
 
 const savedCards = () => import('./credit-card-page/credit-card-page.component').then((file) => file.CreditCardPageComponent);
 const choice = () => import('./h-billing-address-page/h-billing-address-page.component').then((file) => file.HBillingAddressPageComponent);
@@ -11,6 +10,6 @@ export const paymentRoutes: readonly PageRoute[] = [
   { path: 'pay-card-page/:id', load: choice, data: { type: 'card' } },
   { path: 'job_payment_review_consumer_page', load: review },
   { path: 'job_payment_review_consumer_page/:uuidJob', load: review },
-  { path: 'job_payment_consumer_page/:uuidJob', load: notBuilt }, // JobPaymentConsumerPageComponent
-  { path: 'consumer-addons-paid', load: notBuilt }, // AddonsPaidPageComponent
+  { path: 'job_payment_consumer_page/:uuidJob', load: () => import('./job-payment-consumer-page/job-payment-consumer-page.component').then((file) => file.JobPaymentConsumerPageComponent) },
+  { path: 'consumer-addons-paid', load: () => import('./addons-paid-page/addons-paid-page.component').then((file) => file.AddonsPaidPageComponent) },
 ];

@@ -1,3 +1,5 @@
+import type { Address } from './address';
+
 /** One line of a message dialog. "empty-line" leaves a blank row where each line stands on its own. */
 export interface MessageLine {
   style: 'default' | 'bold' | 'red' | 'empty-line';
@@ -83,3 +85,10 @@ export type SelectedModalAnswer = { selectedPicker?: SelectedModalOption } | { s
 
 /** The role chooser: 0 consumer, 1 driver, null closed. */
 export type SignUpRole = 0 | 1 | null;
+
+export interface BillingAddressContext {
+  options: readonly Address[];
+}
+
+export type BillingAddressResult =
+  { cmd: 'select_address'; data: Address } | { cmd: 'edit_address'; data: null } | undefined;

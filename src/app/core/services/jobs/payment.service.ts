@@ -75,6 +75,8 @@ export class PaymentService {
   payType: PaymentPurpose = 'job';
   tipMoneyValues = 0;
   addnosMoneyValues = 0;
+  /** The lines of the transaction that `envPayAddons` tells. */
+  paidAddonIds: readonly number[] = [];
   isPayTip = false;
   selectBillingAddress: Address | null = null;
   selectPaySaveCard: PaymentCard | null = null;
@@ -157,6 +159,7 @@ export class PaymentService {
     this.payType = 'job';
     this.tipMoneyValues = 0;
     this.addnosMoneyValues = 0;
+    this.paidAddonIds = [];
     this.isPayTip = false;
     this.forgetChoices();
     this.selectPayBillingType = 'address';

@@ -2,6 +2,8 @@ import { EventEmitter, Injectable, Type, ViewContainerRef } from '@angular/core'
 import { Dialogs } from '@platform/dialogs';
 import { PageContext } from '@platform/page-stack';
 import {
+  BillingAddressContext,
+  BillingAddressResult,
   ImageRecord,
   MessageLine,
   MessageModalNativeContext,
@@ -91,6 +93,14 @@ export class ModalService {
     const load = () =>
       import('@shared/h-select-pick-v2/h-select-pick-v2.component').then((file) => file.HSelectPickV2Component);
     return this.open(vcRef, load, { context, cancelable: true });
+  }
+
+  openSelectBillingAddress(vcRef: ViewContainerRef, context: BillingAddressContext): Promise<BillingAddressResult> {
+    const load = () =>
+      import('@shared/h-billing-address-modal/h-billing-address-modal.component').then(
+        (file) => file.HBillingAddressModalComponent,
+      );
+    return this.showModal(vcRef, context, load);
   }
 
   private openMessage(vcRef: ViewContainerRef, context: MessageModalV2Context): Promise<MessageModalV2Result> {

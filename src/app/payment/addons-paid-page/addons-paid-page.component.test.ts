@@ -1,0 +1,79 @@
+import { Job, type Json } from '@core/models';
+import { JobService } from '@core/services/jobs/job.service';
+import { WebSocketService } from '@core/services/live/web-socket.service';
+import { openScreen } from '@testing/open-screen';
+import { servicesDue } from '../services-due';
+import { AddonsPaidPageComponent } from './addons-paid-page.component';
+
+const line = (jobAddonId: number, total: number, more: Json = {}) => ({
+  jobAddonId,
+  name: `Service ${jobAddonId}`,
+  total,
+  ...more,
+});
+const percent = (discountAmount: number) => ({ code: 'OFF', discountType: 'percentage', discountAmount });
+const jobWith = (jobAddons: Json[], coupon?: Json) => ({ uuid: 'j1', paymentDetails: { jobAddons, coupon } });
+
+async function open(json: Json) {
+  const screen = await openScreen(AddonsPaidPageComponent, {
+    path: 'consumer-addons-paid',
+    answers: { 'jobs/timeline/j1': { json }, '/addons': { json: { result: 'success' } } },
+    before: ({ get }) => (get(JobService).selectWiteItemsJob = new Job(json)),
+  });
+  const news = (answer: { json?: Json; status?: number }) => {
+    screen.http.answers['jobs/timeline/j1'] = answer;
+    screen.get(WebSocketService).envAddonsAdded.emit({ jobUuid: 'j1' });
+    // Until the service's own look at the job is over, too.
+    return screen.settle(2000);
+  };
+  return { ...screen, news };
+}
+
+describe('extra services', () => {
+  it.each([
+    [undefined, 40.1],
+    [percent(25), 30.08],
+    [percent(120), 0],
+    [{ discountType: 'fixedAmount', discountAmount: 5 }, 40.1],
+  ])('with the coupon %j cost %d', (coupon, total) => {
+    const lines = [line(1, 25), line(2, 9, { isPaid: 1 }), line(3, 9, { rejectedByConsumer: true }), line(4, 15.1)];
+    expect(servicesDue(new Job(jobWith(lines, coupon)))).toMatchObject({ total, jobAddonIds: [1, 4] });
+  });
+
+  it('repeats only the event when that failed after a free confirmation', async () => {
+    const screen = await open(jobWith([line(1, 25)], percent(100)));
+    const answered = vi.fn();
+    screen.get(JobService).envPayAddons.subscribe(answered);
+    screen.http.answers['type=addonsPaid'] = { status: 422 };
+    await screen.tap('CONFIRM');
+    await screen.news({ json: jobWith([line(1, 25, { isPaid: true })], percent(100)) });
+    expect(answered).not.toHaveBeenCalled();
+
+    screen.http.answers['type=addonsPaid'] = {};
+    await screen.tap('CONFIRM');
+    expect(screen.http.to('/addons')).toHaveLength(1);
+    expect(screen.http.to('type=addonsPaid')[1].body).toBe('{"jobAddonIds":[1]}');
+    expect(answered).toHaveBeenCalledOnce();
+    expect(screen.isOpen()).toBe(false);
+  });
+
+  it('keeps its list when a reload fails, and takes the question away from a new service', async () => {
+    const screen = await open(jobWith([line(1, 25)]));
+    await screen.tap('REJECT');
+    await screen.news({ status: 500 });
+    expect(screen.element.textContent).toMatch(/Service 1.*YES REJECT/s);
+    await screen.news({ json: jobWith([line(1, 25), line(2, 15)]) });
+    expect(screen.element.textContent).toContain('CONFIRM & PAY $40.00');
+    expect(screen.element.textContent).not.toContain('YES REJECT');
+  });
+
+  it('closes only itself when its lines have gone while it was covered', async () => {
+    const screen = await open(jobWith([line(1, 25)]));
+    await screen.cover();
+    await screen.news({ json: jobWith([]) });
+    expect(screen.isOpen()).toBe(true);
+    await screen.uncover();
+    expect(screen.isOpen()).toBe(false);
+    expect(screen.visited).toEqual([]);
+  });
+});
