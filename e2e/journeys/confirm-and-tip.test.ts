@@ -1,5 +1,7 @@
 import { jobUuid, personUuid } from '../../backend/state.ts';
 import { expect, test } from '../app.ts';
+import { chooseTip, payWithSavedCard, shownTotal } from '../charging.ts';
+import { charges } from '../paying.ts';
 import type { Phone } from '../phone.ts';
 import { playDriver } from '../play-driver.ts';
 
@@ -53,7 +55,7 @@ test('a service, changed items and a message at once make one filled confirmatio
   await expect(heading(phone, 'REJECTED ITEM')).toBeVisible();
 });
 
-test('a tip goes to the payment, and a review is posted once', async ({ phone, backEnd }) => {
+test('a typed tip is paid, and a review is posted once', async ({ phone, backEnd }) => {
   const { page } = phone;
   await follow(phone, 'follower-completed');
   await expect(page.getByRole('row', { name: 'Carry upstairs $25.00' })).toBeVisible();
@@ -61,21 +63,11 @@ test('a tip goes to the payment, and a review is posted once', async ({ phone, b
   await page.getByRole('radio', { name: '4 of 5 stars' }).check();
   await page.getByLabel('Comment').fill('Careful');
 
-  const pick = async (option: string) => {
-    await phone.tap('PLEASE SELECT A TIP');
-    await page.getByRole('listbox', { name: 'Choices' }).pressSequentially(option);
-    await expect(page.getByRole('option', { selected: true })).toContainText(option);
-    await page.locator('picker-panel').getByRole('button', { name: 'DONE' }).click();
-  };
-  const handedOver = async () => {
-    await phone.seePage(`job_payment_consumer_page/${jobUuid('follower-completed')}`);
-    return phone.inApp((app) => app.get('PaymentService').tipMoneyValues);
-  };
-  await pick('15');
-  expect(await handedOver()).toBe(12);
+  await chooseTip(phone, '15');
+  await expect(shownTotal(phone)).toHaveText('$12.00');
   await phone.tap('Back');
 
-  await pick('E');
+  await chooseTip(phone, 'E');
   const field = page.getByRole('textbox', { name: 'ENTER TIP' });
   await field.fill('-5');
   await field.press('Enter');
@@ -83,15 +75,13 @@ test('a tip goes to the payment, and a review is posted once', async ({ phone, b
   await page.getByRole('checkbox', { name: '$' }).click();
   await field.fill('7.999');
   await field.press('Enter');
-  expect(await handedOver()).toBe(8);
-  await phone.inApp((app) => {
-    app.get('PaymentService').envPayTip.emit(true);
-    app.get('AppService').goBack();
-  });
+  await expect(shownTotal(phone)).toHaveText('$8.00');
+  await payWithSavedCard(phone);
   await phone.seePage(completed);
   await phone.tap('Refresh');
   await phone.rest();
   await expect(page.getByText('SELECTED TIP 10% $8')).toBeVisible();
+  expect(await charges(backEnd)).toMatchObject([{ purpose: 'tip', amount: 8 }]);
 
   await backEnd.rule({ path: '/jobs/timeline/', status: 422, body: { message: 'Not now' }, times: 1 });
   await phone.tap('DONE');

@@ -1,0 +1,178 @@
+import { jobUuid } from '../../backend/state.ts';
+import { chooseAddress } from '../addresses.ts';
+import { expect, test } from '../app.ts';
+import {
+  billingDialog,
+  chooseBillingAddress,
+  chooseTip,
+  payServices,
+  payWithSavedCard,
+  rejectServices,
+  servicesPage,
+  shownTotal,
+} from '../charging.ts';
+import { charges, typeCard } from '../paying.ts';
+import type { Phone } from '../phone.ts';
+import { playDriver } from '../play-driver.ts';
+
+const completed = 'job_timeline_consumer_page_v2_job_completed';
+const button = ({ page }: Phone, name: string | RegExp) => page.getByRole('button', { name });
+const openPages = ({ page }: Phone) =>
+  page.locator('.page').evaluateAll((pages) => pages.map((one) => one.getAttribute('data-path')));
+
+async function openTip(phone: Phone, name: string, job: string): Promise<void> {
+  await phone.startAs({ name, role: 'consumer' });
+  await phone.inApp((app, uuid) => app.get('JobService').goRouteJobTimelineConsumerPage({ uuid }), jobUuid(job));
+  await chooseTip(phone, '15');
+  await expect(shownTotal(phone)).toHaveText('$12.00');
+}
+
+/** Lets the payment reach the back end, and keeps its answer until the returned function is called. */
+async function holdAnswer({ page }: Phone): Promise<() => void> {
+  let release!: () => void;
+  const released = new Promise<void>((resolve) => (release = resolve));
+  await page.route('**/transactions/**', async (route) => {
+    const response = await route.fetch();
+    await released;
+    await route.fulfill({ response });
+  });
+  return release;
+}
+
+test('a tip is charged once, whatever is tapped while its answer is late', async ({ phone, backEnd }) => {
+  const { page } = phone;
+  await openTip(phone, 'payer', 'to-tip');
+  await phone.tap('*1111');
+  await billingDialog(phone).waitFor();
+  await page.mouse.click(200, 20);
+  await phone.tap('Back');
+  await chooseTip(phone, '15');
+
+  const release = await holdAnswer(phone);
+  const card = (await button(phone, '*1111').boundingBox())!;
+  await payWithSavedCard(phone);
+  await expect.poll(() => charges(backEnd)).toHaveLength(1);
+  await phone.inApp((app) => app.get('LoadingIndicatorService').hideLoader());
+  await page.mouse.click(card.x + 50, card.y + 20);
+  await page.mouse.click(25, 25);
+  await phone.back();
+  await expect(billingDialog(phone)).toBeHidden();
+  await expect(shownTotal(phone)).toBeVisible();
+
+  release();
+  await expect(page.getByText('SELECTED TIP 15% $12')).toBeVisible();
+  await phone.rest();
+  expect(await openPages(phone)).toEqual(['tab_home', completed]);
+  expect(await backEnd.calls('transactions')).toHaveLength(1);
+  expect(await charges(backEnd)).toEqual([{ jobUuid: jobUuid('to-tip'), purpose: 'tip', amount: 12 }]);
+});
+
+test('a tip that never arrived is tried again, and one whose answer is lost counts as paid', async ({
+  phone,
+  backEnd,
+}) => {
+  await openTip(phone, 'payer', 'to-tip');
+  await backEnd.rule({ path: '/transactions/', empty: true, times: 1 });
+  await payWithSavedCard(phone);
+  await expect(phone.page.getByText('Payment error!')).toBeVisible();
+
+  await backEnd.rule({ path: '/transactions/', after: true, silent: true, times: 1 });
+  await payWithSavedCard(phone);
+  await expect.poll(() => charges(backEnd)).toHaveLength(1);
+  await phone.page.clock.fastForward(21_000);
+  await phone.page.getByRole('dialog').getByRole('button').last().click();
+  await expect(phone.page.getByText('SELECTED TIP 15% $12')).toBeVisible();
+  expect(await backEnd.calls('transactions')).toHaveLength(2);
+});
+
+test('a typed card waits while its billing address is added', async ({ phone, backEnd }) => {
+  await openTip(phone, 'nocard', 'nocard-done');
+  await typeCard(phone);
+  await phone.tap('Expire date');
+  await phone.back();
+  await phone.tap(/^PAY$/);
+  await phone.tap('add address');
+  await phone.tap('Add new address');
+  await phone.rest();
+  await chooseAddress(phone, '1200 E Cam');
+  await phone.page.getByRole('checkbox', { name: 'Billing address' }).check();
+  await phone.tap(/^save$/);
+  await expect(phone.page.locator('edit-address-page article:visible')).toHaveCount(2);
+  await phone.tap(/^Back$/);
+
+  await phone.tap(/^PAY$/);
+  await expect(billingDialog(phone)).toContainText('1200 E Camelback');
+  await chooseBillingAddress(phone);
+  await expect(phone.page.getByText('SELECTED TIP 15% $12')).toBeVisible();
+  expect(await charges(backEnd)).toMatchObject([{ purpose: 'tip', amount: 12 }]);
+});
+
+test('two jobs wait for their services: one after the other, each for what was shown', async ({ phone, backEnd }) => {
+  const { page } = phone;
+  await phone.startAs({ name: 'extras', role: 'consumer' });
+  await expect(button(phone, 'CONFIRM & PAY $49.50')).toBeVisible();
+  await expect(page.getByRole('heading', { level: 2 })).toHaveText(['Carry upstairs', 'Unpacking']);
+  await phone.tap('CONFIRM & PAY');
+  await expect(shownTotal(phone)).toHaveText('$49.50');
+  await phone.tap('Back');
+  await backEnd.rule({ path: '/transactions/', after: true, empty: true, times: 1 });
+  await payServices(phone);
+
+  await expect(page.getByText('Coupon FREE100:')).toBeVisible();
+  await backEnd.rule({ path: '/transactions/', status: 200, body: { result: 'error', message: 'Not now' }, times: 1 });
+  await phone.tap('CONFIRM');
+  await expect(page.getByText('Not now')).toBeVisible();
+  await phone.rest();
+  expect(await openPages(phone)).toEqual(['tab_home', servicesPage]);
+  await phone.tap('CONFIRM');
+  await phone.seePage('tab_home');
+  await phone.rest();
+
+  expect(await openPages(phone)).toEqual(['tab_home']);
+  expect((await charges(backEnd)).map(({ amount }) => amount)).toEqual([49.5, 0]);
+  const ids = async (path: string) =>
+    (await backEnd.calls(path)).map(({ body }) => (body as { jobAddonIds: number[] }).jobAddonIds);
+  const [paid, , free] = await ids('transactions');
+  expect(paid).toHaveLength(2);
+  expect(await ids('/event')).toEqual([paid, free]);
+});
+
+test('a service that comes during the payment is not charged, and is asked for afterwards', async ({
+  phone,
+  backEnd,
+}) => {
+  const driver = await playDriver(backEnd, 'extras-open');
+  await phone.startAs({ name: 'extras', role: 'consumer' });
+  await driver.addService();
+  await phone.tap('CONFIRM & PAY $72.00');
+  await phone.tap('*1111');
+  await billingDialog(phone).waitFor();
+  await driver.addService();
+  await phone.rest();
+  await expect(shownTotal(phone)).toHaveText('$72.00');
+  await chooseBillingAddress(phone);
+
+  await expect(button(phone, 'CONFIRM & PAY $22.50')).toBeVisible();
+  await phone.page.clock.runFor(3000);
+  await phone.rest();
+  expect(await openPages(phone)).toEqual(['tab_home', servicesPage]);
+  expect(await charges(backEnd)).toMatchObject([{ amount: 72 }]);
+});
+
+const answers = { paying: payServices, rejecting: rejectServices, 'the cross': (phone: Phone) => phone.tap('Close') };
+for (const [name, answer] of Object.entries(answers)) {
+  test(`after the items, ${name} leads from the services to the home tab`, async ({ phone, backEnd }) => {
+    const driver = await playDriver(backEnd, 'follower-assigned');
+    await driver.goOnTo('driverArrivedAtStartpoint');
+    await driver.addService();
+    await driver.changeItems({ reject: [1] });
+    await phone.startAs({ name: 'follower', role: 'consumer' });
+    await phone.tap(/^Confirm$/);
+    await phone.seePage(servicesPage);
+    await answer(phone);
+    await phone.seePage('tab_home');
+    await phone.rest();
+    expect(await openPages(phone)).toEqual(['tab_home']);
+    if (name !== 'the cross') await driver.goOnTo('jobCompleted');
+  });
+}
