@@ -9,6 +9,8 @@ import { sharedScripts, withSharedCode } from './shared-code.ts';
 export const root = dirname(dirname(fileURLToPath(import.meta.url)));
 
 const BROWSERS = [
+  // Without a window's own pages to draw, it leaves more of the machine to the tests.
+  '/usr/bin/chromium-headless-shell',
   '/usr/bin/chromium',
   '/usr/bin/chromium-browser',
   '/usr/bin/google-chrome',
@@ -54,7 +56,9 @@ export async function ensureChromium(): Promise<void> {
   const quiet = { stdio: 'ignore', env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' } } as const;
   if (process.getuid?.() === 0 && existsSync('/usr/bin/apt-get')) {
     spawnSync('apt-get', ['update'], quiet);
-    if (spawnSync('apt-get', ['install', '-y', '--no-install-recommends', 'chromium'], quiet).status === 0) return;
+    for (const name of ['chromium-headless-shell', 'chromium']) {
+      if (spawnSync('apt-get', ['install', '-y', '--no-install-recommends', name], quiet).status === 0) return;
+    }
   }
   if (spawnSync('playwright', ['install', 'chromium'], { stdio: 'inherit', shell: true }).status !== 0) {
     throw new Error('No Chromium could be installed. Set CHROMIUM to the path of one.');
