@@ -1,8 +1,9 @@
-// What a driver taps, from an offer to "JOB DONE!". Each function ends when the next card or page stands.
+// What a driver taps, from an offer to "JOB DONE!"; the items at the pick-up are in pickup.ts.
 import { expect } from '@playwright/test';
 import { jobUuid } from '../backend/state.ts';
 import type { BackEnd } from './back-end.ts';
 import type { Phone } from './phone.ts';
+import { itemsPage } from './pickup.ts';
 
 export const trucker = { name: 'trucker', role: 'driver' } as const;
 
@@ -22,6 +23,46 @@ export async function openJob(phone: Phone, job: string): Promise<void> {
 export async function postedSteps(backEnd: BackEnd): Promise<string[]> {
   const calls = await backEnd.calls('/event');
   return calls.flatMap(({ path }) => path.match(/type=(\w+)/)?.[1] ?? []);
+}
+
+/** A job's card on the jobs screen. */
+export const jobCard = (phone: Phone, uuid: string) =>
+  top(phone).locator('driver-job-card', { hasText: uuid.slice(0, 6) });
+
+/** On the jobs screen, for an offer on its first page. */
+export async function acceptOffer(phone: Phone, uuid: string): Promise<void> {
+  await phone.tap('AVAILABLE');
+  await jobCard(phone, uuid).getByRole('button', { name: 'JOB REVIEW' }).click();
+  await phone.tap('Accept job');
+  await expect(top(phone).getByRole('tab', { name: 'ACTIVE' })).toBeVisible();
+  await phone.rest();
+}
+
+/** On the jobs screen, for a job on the first page of "ACTIVE". */
+export async function openTimeline(phone: Phone, uuid: string): Promise<void> {
+  // By key, since a toast may still lie over the tabs.
+  await phone.page.getByRole('tab', { name: 'ACTIVE' }).press('Enter');
+  await jobCard(phone, uuid).getByRole('button', { name: 'JOB TIMELINE' }).click();
+}
+
+export async function setOut(phone: Phone): Promise<void> {
+  await phone.tap("I'm on my way now");
+  await expect(phone.page.getByRole('button', { name: 'I have arrived' })).toBeVisible();
+}
+
+export async function arriveAtPickup(phone: Phone): Promise<void> {
+  await phone.tap('I have arrived');
+  await phone.seePage(itemsPage);
+}
+
+export async function leavePickup(phone: Phone): Promise<void> {
+  await phone.tap("I'm leaving now");
+  await expect(phone.page.getByRole('button', { name: 'I have arrived' })).toBeVisible();
+}
+
+export async function arriveAtEnd(phone: Phone): Promise<void> {
+  await phone.tap('I have arrived');
+  await expect(top(phone).locator('driver-job-arrived-at-endpoint .act')).toBeVisible();
 }
 
 export async function takeProofPhoto(phone: Phone): Promise<void> {

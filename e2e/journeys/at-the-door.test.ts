@@ -12,6 +12,7 @@ import {
   top,
 } from '../driving.ts';
 import { playCustomer } from '../play-customer.ts';
+import { playDriver } from '../play-driver.ts';
 
 test('no half proof leaves its page, and after a wrong PIN the same card closes by signature', async ({
   phone,
@@ -122,4 +123,28 @@ test('a disposal that is refused keeps its staff name for the next try', async (
   const closing = { pin: null, signedOffByEndpointStaffName: 'Joe' };
   expect((await backEnd.calls('/event')).map(({ body }) => body)).toMatchObject([closing, closing]);
   await expect(phone.page.getByText('after the debris collection is confirmed')).toBeVisible();
+});
+
+test('a stored proof photo counts at once, and never replaces one that is taken after it', async ({
+  phone,
+  backEnd,
+}) => {
+  const customer = await playCustomer(backEnd, 'road-door');
+  await (await playDriver(backEnd, 'road-door', 'trucker')).askContactless();
+  await backEnd.rule({ path: '/door.png/', status: 404 });
+  await openJob(phone, 'road-door');
+  await phone.page.getByRole('dialog').getByRole('button', { name: 'BACK' }).click();
+  await phone.tap('Confirm');
+  await expect(phone.page.getByRole('button', { name: 'CONTACTLESS' })).toBeDisabled();
+  await phone.tap('Close');
+
+  await takeProofPhoto(phone);
+  await phone.tap('Refresh');
+  await phone.page.getByRole('dialog').getByRole('button', { name: 'BACK' }).click();
+  await chooseProof(phone, 'WITH PIN');
+  await enterPin(phone, await customer.pin());
+  await seeJobDone(phone);
+  expect((await backEnd.calls('type=jobCompleted')).map(({ body }) => body)).toMatchObject([
+    { completionConfirmationMediaItemPaths: [expect.not.stringContaining('door.png')] },
+  ]);
 });
