@@ -1,8 +1,10 @@
 import { PageRoute } from '@platform/page-stack';
-import { notBuilt } from '@shared/not-built-page/not-built';
 
 export const chatRoutes: readonly PageRoute[] = [
-  { path: 'message-list', load: notBuilt }, // MessageListPageComponent
-  { path: 'h-chat', load: notBuilt }, // HChatComponent
-  { path: 'pylo-chat', load: notBuilt }, // PyloChatComponent
+  {
+    path: 'message-list',
+    load: () => import('./message-list-page/message-list-page.component').then((m) => m.MessageListPageComponent),
+  },
+  { path: 'h-chat', load: () => import('./h-chat/h-chat.component').then((m) => m.HChatComponent) },
+  { path: 'pylo-chat', load: () => import('./pylo-chat/pylo-chat.component').then((m) => m.PyloChatComponent) },
 ];

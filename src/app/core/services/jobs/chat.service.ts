@@ -8,11 +8,19 @@ export class ChatService {
   params: ChatParams | null = null;
   pyloParams: { order: unknown; typeAppChat: string } | null = null;
   isChatOpen = false;
+  private openChats = 0;
 
   constructor(sessionService: SessionService) {
     sessionService.envSessionWiped.subscribe(() => {
       this.params = null;
       this.pyloParams = null;
     });
+  }
+
+  /** Sets `isChatOpen` for one chat. Returns what to call at its end; the flag goes with the last one. */
+  markOpen(): () => void {
+    this.openChats++;
+    this.isChatOpen = true;
+    return () => (this.isChatOpen = --this.openChats > 0);
   }
 }

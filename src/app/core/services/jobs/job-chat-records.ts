@@ -10,7 +10,7 @@ export interface ChatRecord {
   roles: { name: string }[];
 }
 
-const appPicture = 'assets/img/icon.png';
+export const appPicture = 'assets/img/icon.png';
 
 /** Reads a job event named "message", and likewise a live chat message, whose sender carries its own uuid and picture. */
 export function chatRecord(event: Json, currentUser: User | undefined): ChatRecord {

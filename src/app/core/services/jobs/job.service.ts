@@ -79,7 +79,7 @@ export class JobService extends JobRequests {
   jobCreationData?: JobCreationData;
 
   messagesArrayTimeline: ChatRecord[] = [];
-  /** The senders' pictures by their paths. */
+  /** The senders' pictures by their paths, each fit for an image's `src`. */
   senderProfileImageBase64: Record<string, string> = {};
   subscribeEnvJobEventMessage?: Subscription;
 
@@ -353,7 +353,7 @@ export class JobService extends JobRequests {
   private withPicture(event: Json): ChatRecord {
     const record = chatRecord(event, this.sessionService.currentUser);
     if (hasAppPicture(record)) {
-      this.senderProfileImageBase64[record.senderProfileImagePath!] = `url('${record.senderProfileImagePath}')`;
+      this.senderProfileImageBase64[record.senderProfileImagePath!] = record.senderProfileImagePath!;
     } else {
       void this.loadBase64Sender(record.senderProfileImagePath);
     }

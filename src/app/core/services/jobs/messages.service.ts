@@ -14,7 +14,7 @@ export interface ChatPerson {
   gender?: string | null;
 }
 
-export interface ChatMessage {
+export interface JobMessage {
   body: string;
   isRead: boolean;
   chatId: number;
@@ -25,7 +25,7 @@ export interface ChatMessage {
 }
 
 /** A job's chats by number: 1 consumer and driver, 2 consumer and support, 3 driver and support, 4 helper and support, 5 driver and helper. */
-export type JobChats = Record<string, { chatId: number; messages: ChatMessage[] }>;
+export type JobChats = Record<string, { chatId: number; messages: JobMessage[] }>;
 
 export interface PyloChatMessage {
   message: string;
@@ -46,7 +46,7 @@ export interface PyloChat {
 export class MessagesService {
   /** The retail-route driver's chats. */
   pyloChatMessages: PyloChat[] = [];
-  /** Resolves when no read mark of a job chat is on its way any more. */
+  /** Resolves when no read mark is on its way any more. */
   readMarksSent = Promise.resolve();
 
   constructor(
@@ -60,11 +60,11 @@ export class MessagesService {
   sendJobMessage(
     jobUuid: string,
     body: { message: string; chatId: number; receiverUuid: string },
-  ): Promise<ChatMessage> {
+  ): Promise<JobMessage | null> {
     return this.http.post(`${this.envService.env.apiUrl}message/job/${encodeURIComponent(jobUuid)}`, body);
   }
 
-  getJobMessages(jobUuid: string): Promise<JobChats> {
+  getJobMessages(jobUuid: string): Promise<JobChats | null> {
     return this.http.get(`${this.envService.env.apiUrl}jobs/${encodeURIComponent(jobUuid)}/messages`);
   }
 
@@ -73,8 +73,7 @@ export class MessagesService {
       `${this.envService.env.apiUrl}message/job/${encodeURIComponent(jobUuid)}/mark-is-read`,
       body,
     );
-    this.readMarksSent = Promise.allSettled([this.readMarksSent, mark]).then(() => {});
-    return mark;
+    return this.noteReadMark(mark);
   }
 
   /** The receiver is -1 for support, else the customer of the stop's order. */
@@ -82,15 +81,23 @@ export class MessagesService {
     return this.http.post(`${this.envService.env.apiPyloUrl}auth-driver/chats`, body);
   }
 
-  async initPyloChat(): Promise<void> {
+  /** Tells whether a list has come. After a failure or an empty answer the old one stays. */
+  async initPyloChat(): Promise<boolean> {
     const chats = await this.http
       .get<PyloChat[]>(`${this.envService.env.apiPyloUrl}auth-driver/chats`)
       .catch(() => null);
-    if (Array.isArray(chats) && chats.length) this.pyloChatMessages = chats;
+    if (!Array.isArray(chats) || !chats.length) return false;
+    this.pyloChatMessages = chats;
+    return true;
   }
 
   async chatPyloMarkAsRead(chatId: number): Promise<void> {
     const url = `${this.envService.env.apiPyloUrl}auth-driver/chats/${encodeURIComponent(chatId)}/mark-as-read`;
-    await this.http.post(url, { readUntil: utcText(new Date()) }).catch(() => null);
+    await this.noteReadMark(this.http.post(url, { readUntil: utcText(new Date()) })).catch(() => null);
+  }
+
+  private noteReadMark(mark: Promise<unknown>): Promise<unknown> {
+    this.readMarksSent = Promise.allSettled([this.readMarksSent, mark]).then(() => {});
+    return mark;
   }
 }

@@ -1,0 +1,123 @@
+import { jobUuid } from '../../backend/state.ts';
+import { expect, type Phone, test } from '../app.ts';
+import { askAndAnswer, bubbles, chatButton, closeChat, messageField, openChat, say } from '../chatting.ts';
+import { playDriver } from '../play-driver.ts';
+
+const shipper = { name: 'shipper', role: 'consumer' } as const;
+const trucker = { name: 'trucker', role: 'driver' } as const;
+const tab = (phone: Phone, name: string) => phone.page.getByRole('tab', { name, exact: true });
+
+async function openTimeline(phone: Phone, who: typeof shipper | typeof trucker, job: string): Promise<void> {
+  await phone.startAs(who);
+  const path = who.role === 'driver' ? 'driver_driver_job_timeline_page' : 'job_timeline_consumer_page';
+  await phone.goTo(`${path}/${jobUuid(job)}`);
+  await phone.rest();
+}
+
+test('driver and customer ask and answer, and no badge is left', async ({ phone, secondPhone }) => {
+  const driver = await secondPhone();
+  await Promise.all([openTimeline(phone, shipper, 'road-started'), openTimeline(driver, trucker, 'road-started')]);
+  await askAndAnswer(driver, phone, 'Which gate?', 'The blue one.');
+  for (const one of [phone, driver]) {
+    await one.answered();
+    await expect(chatButton(one)).toBeVisible();
+  }
+});
+
+test('what support writes into another tab stays unread until it is looked at', async ({ phone, backEnd }) => {
+  await openTimeline(phone, shipper, 'road-started');
+  await openChat(phone);
+  await backEnd.control('POST', 'message', { job: 'road-started', chatId: 2, message: 'All well?' });
+  await expect(tab(phone, 'Support, unread messages')).toBeVisible();
+  await closeChat(phone);
+  await chatButton(phone, 1).click();
+  await tab(phone, 'Support, unread messages').click();
+  await expect(bubbles(phone)).toHaveText(['All well?']);
+  await expect(tab(phone, 'Support')).toBeVisible();
+  await closeChat(phone);
+  await phone.rest();
+  await expect(chatButton(phone)).toBeVisible();
+});
+
+test('a bad line loses nothing, and the back key leads to the step that came meanwhile', async ({ phone, backEnd }) => {
+  const driver = await playDriver(backEnd, 'road-started', 'trucker');
+  await openTimeline(phone, shipper, 'road-started');
+  await openChat(phone);
+  await backEnd.rule({ method: 'POST', path: '/message.job/', status: 422, body: { message: 'Not now' }, times: 1 });
+  await messageField(phone).fill('Ring twice');
+  await messageField(phone).press('Enter');
+  await expect(phone.page.getByText('Not now')).toBeVisible();
+  await phone.tap(/^Send$/);
+  await expect(messageField(phone)).toHaveValue('');
+  await backEnd.control('POST', 'sockets/close');
+  await driver.write('I will');
+  await expect(bubbles(phone)).toHaveText(['Ring twice', 'I will']);
+
+  await driver.next();
+  await phone.back();
+  await phone.seePage(`job_timeline_consumer_page/${jobUuid('road-started')}`);
+  const step = () => phone.inApp((app) => app.get('JobService').currentTimelineEvent?.name);
+  await expect.poll(step).toBe('driverArrivedAtStartpoint');
+  await driver.next();
+  await expect.poll(step).toBe('driverItemsCollected');
+});
+
+for (const [who, job, chatId, selected] of [
+  [trucker, 'road-assigned', '3', 'Support'],
+  [trucker, 'road-items', '5', 'customer'],
+  [shipper, 'offer-today', '1', 'Support'],
+  [shipper, 'road-items', '2', 'Support'],
+] as const) {
+  test(`a notification for conversation ${chatId} of ${job} takes ${who.name} to "${selected}"`, async ({ phone }) => {
+    await phone.startAs(who);
+    await phone.page.evaluate((detail) => dispatchEvent(new CustomEvent('vendaro-push', { detail })), {
+      type: `job.${who.role}.newMessage`,
+      role: who.role === 'driver' ? 'driver' : 'customer',
+      jobUuid: jobUuid(job),
+      chatId,
+    });
+    await expect(async () => {
+      await phone.page.clock.runFor(1000);
+      expect(await phone.page.locator('h-chat-component:visible').count()).toBe(1);
+      expect(await phone.inApp((app) => app.get('RobotService').algorutm)).toEqual([]);
+    }).toPass();
+    await phone.rest();
+    await expect(phone.page.getByRole('tab', { selected: true })).toHaveText(selected);
+  });
+}
+
+test('outside text shows as typed, and the newest message stays in view', async ({ phone, backEnd }) => {
+  const driver = await playDriver(backEnd, 'long-chat', 'trucker');
+  await phone.page.setViewportSize({ width: 360, height: 640 });
+  await openTimeline(phone, shipper, 'long-chat');
+  await openChat(phone);
+  await expect(bubbles(phone).nth(199)).toBeInViewport();
+  for (const text of ['<img src=x onerror=alert(1)>', 'w'.repeat(300)]) {
+    await bubbles(phone).first().scrollIntoViewIfNeeded();
+    await driver.write(text);
+    await expect(bubbles(phone).last()).toHaveText(text);
+    await expect(bubbles(phone).last()).toBeInViewport();
+  }
+  await bubbles(phone).first().scrollIntoViewIfNeeded();
+  await phone.page.setViewportSize({ width: 360, height: 360 });
+  await expect(bubbles(phone).last()).toBeInViewport();
+  await expect(messageField(phone)).toBeInViewport({ ratio: 1 });
+  expect(await phone.page.getByRole('main').evaluate((main) => main.scrollWidth - main.clientWidth)).toBe(0);
+});
+
+test('a route driver writes to a customer for the first time and gets the answer', async ({ phone, backEnd }) => {
+  await phone.startAs({ name: 'route-chat', role: 'driver' });
+  await phone.goTo('pylo-chat?loadKey=0&wpKey=2');
+  await expect(tab(phone, 'customer')).toHaveAttribute('aria-selected', 'true');
+  await messageField(phone).fill('I am at');
+  await phone.tap('Support');
+  await expect(messageField(phone)).toHaveValue('');
+  await phone.tap('customer');
+  await expect(messageField(phone)).toHaveValue('I am at');
+  await say(phone, 'I am at the door');
+  await backEnd.control('POST', 'message', { driver: 'route-chat', stop: 1, message: 'From another stop' });
+  await backEnd.control('POST', 'message', { driver: 'route-chat', stop: 2, message: 'Coming' });
+  await expect(bubbles(phone).filter({ hasNotText: 'Thank you' })).toHaveText(['I am at the door', 'Coming']);
+  await expect(phone.page.getByRole('log')).toContainText('Omar Haddad, ');
+  await closeChat(phone);
+});

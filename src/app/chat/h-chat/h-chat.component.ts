@@ -1,0 +1,182 @@
+import { ChangeDetectionStrategy, Component, OnInit, ViewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { filter } from 'rxjs';
+import { type Json, utcText } from '@core/models';
+import { ChatService } from '@core/services/jobs/chat.service';
+import { appPicture } from '@core/services/jobs/job-chat-records';
+import { type JobChats, type JobMessage, MessagesService } from '@core/services/jobs/messages.service';
+import { WebSocketService } from '@core/services/live/web-socket.service';
+import { MediaService } from '@core/services/media/media.service';
+import { SessionService } from '@core/services/session/session.service';
+import { AppService } from '@core/services/ui/app.service';
+import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
+import { PageContext } from '@platform/page-stack';
+import { HActionBarComponent } from '@shared/h-action-bar/h-action-bar.component';
+import { chatExit } from '../chat-exit';
+import { ChatInputComponent } from '../chat-input/chat-input.component';
+import { ChatTabsComponent } from '../chat-tabs/chat-tabs.component';
+import { ChatThreadComponent } from '../chat-thread/chat-thread.component';
+import { LiveChat } from '../live-chat';
+import { type Conversation, conversationsOf, type JobChatId } from './conversations';
+import { type JobChatMessage, readMessage, withMessages } from './job-messages';
+
+/** The conversations of a job in which the user takes part. The opener leaves its `params` in `ChatService`. */
+@Component({
+  selector: 'h-chat-component',
+  templateUrl: './h-chat.component.html',
+  styles: '.last { margin-bottom: var(--safe-bottom); }',
+  host: { class: 'scenery' },
+  imports: [HActionBarComponent, ChatInputComponent, ChatTabsComponent, ChatThreadComponent],
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class HChatComponent implements OnInit {
+  private readonly params = this.chatService.params;
+  private readonly jobUuid = this.params?.jobUuid ?? '';
+  private readonly userUuid = this.sessionService.currentUser?.uuid;
+
+  readonly conversations = this.params ? conversationsOf(this.params, this.userUuid) : [];
+  readonly currentChatMessagesArray: Record<JobChatId, JobChatMessage[]> = { 1: [], 2: [], 3: [], 4: [], 5: [] };
+  readonly senderProfileImageBase64: Record<string, string> = {};
+  currentChatId: JobChatId = this.conversations.find(({ isDisabled }) => !isDisabled)?.chatId ?? 1;
+  messageInputValue = '';
+  isRunMessage = false;
+
+  @ViewChild(ChatThreadComponent) private thread?: ChatThreadComponent;
+  private hasLoaded = false;
+  private readonly askedPictures = new Set([appPicture]);
+  private readonly exit = chatExit(this.params?.typeAppChat);
+  private readonly live = new LiveChat<JobChats>({
+    load: async () => (this.params ? this.messagesService.getJobMessages(this.jobUuid) : {}),
+    show: (chats) => this.show(chats),
+    failed: ({ isFirst }) => isFirst && this.onTapCloseBtn(),
+    scrollToEnd: () => this.thread?.scrollToEnd(),
+    sendReadMarks: () => this.sendReadMark(),
+  });
+
+  constructor(
+    private readonly sessionService: SessionService,
+    private readonly mediaService: MediaService,
+    private readonly messagesService: MessagesService,
+    private readonly loadingIndicatorService: LoadingIndicatorService,
+    private readonly appService: AppService,
+    private readonly chatService: ChatService,
+    private readonly page: PageContext,
+    webSocketService: WebSocketService,
+  ) {
+    const isOfThisJob = (frame: Json) => frame['jobUuid'] === this.jobUuid;
+    webSocketService.envJobEventMessage
+      .pipe(filter(isOfThisJob), takeUntilDestroyed())
+      .subscribe((frame) => this.addMessage(frame['jobEvent']?.payload));
+    webSocketService.envJobEventMessageSeen
+      .pipe(filter(isOfThisJob), takeUntilDestroyed())
+      .subscribe((frame) => this.markAsRead(frame['chatId']));
+    appService.envGoItemRobot.pipe(takeUntilDestroyed()).subscribe((step) => {
+      if (step.type !== 'selectTabChat' || !page.inView) return;
+      this.onTapBtn(appService.onlyNumber(step.chatId));
+      appService.envEndItemRobot.emit({ type: 'selectTabChat' });
+    });
+  }
+
+  get textNullChat(): string {
+    return (this.hasLoaded && this.conversation(this.currentChatId)?.emptyText) || '';
+  }
+
+  get canUserChat(): boolean {
+    return !!this.conversation(this.currentChatId)?.receiverUuid;
+  }
+
+  ngOnInit(): void {
+    void this.live.content.refresh({ loader: false }).then(() => {
+      if (this.page.inView) this.loadingIndicatorService.hideIdleLoader();
+      this.appService.envEndItemRobot.emit({ type: 'openChat' });
+    });
+  }
+
+  onTapBtn(chatId: number | null): void {
+    const conversation = this.conversation(chatId);
+    if (!conversation || conversation.isDisabled || chatId === this.currentChatId) return;
+    this.currentChatId = conversation.chatId;
+    conversation.isUnread = false;
+    this.live.markRead();
+  }
+
+  async onSendMessage(): Promise<void> {
+    const { messageInputValue: message, currentChatId: chatId } = this;
+    const receiverUuid = this.conversation(chatId)?.receiverUuid;
+    if (!message || !receiverUuid || this.isRunMessage) return;
+    this.isRunMessage = true;
+    this.appService.hideKeyboard();
+    try {
+      const stored = await this.messagesService.sendJobMessage(this.jobUuid, { message, chatId, receiverUuid });
+      this.messageInputValue = '';
+      if (stored?.body) this.append(chatId, stored);
+      else void this.live.content.reload();
+    } catch {
+      // The client has told the failure, and the text stays for another try.
+    } finally {
+      this.isRunMessage = false;
+    }
+  }
+
+  onTapCloseBtn(): void {
+    this.exit.close();
+  }
+
+  private conversation(chatId: unknown): Conversation | undefined {
+    return this.conversations.find((one) => one.chatId === Number(chatId));
+  }
+
+  private show(chats: JobChats): void {
+    this.hasLoaded = true;
+    for (const conversation of this.conversations) {
+      const { chatId } = conversation;
+      const loaded = (chats[chatId]?.messages ?? []).map((message) => readMessage(message, chatId, this.userUuid));
+      const messages = withMessages(loaded, this.currentChatMessagesArray[chatId]);
+      this.setMessages(chatId, messages);
+      conversation.isUnread = chatId !== this.currentChatId && messages.some((one) => one.isForUser && !one.isRead);
+    }
+  }
+
+  private addMessage(message: JobMessage | undefined): void {
+    const conversation = this.conversation(message?.chatId);
+    if (!message || !conversation) return;
+    if (message.sender?.uuid !== this.userUuid) this.append(conversation.chatId, message);
+    if (conversation.chatId === this.currentChatId) this.live.markRead();
+    else conversation.isUnread = true;
+  }
+
+  private markAsRead(chatId: unknown): void {
+    const conversation = this.conversation(chatId);
+    if (!conversation) return;
+    for (const message of this.currentChatMessagesArray[conversation.chatId]) message.isRead ||= message.isOwn;
+    // The notice may have overtaken an answer that still calls its message unread.
+    if (this.isRunMessage || this.live.isLoading) void this.live.content.reload();
+  }
+
+  private append(chatId: JobChatId, message: JobMessage): void {
+    const record = readMessage(message, chatId, this.userUuid);
+    this.setMessages(chatId, withMessages(this.currentChatMessagesArray[chatId], [record]));
+  }
+
+  private setMessages(chatId: JobChatId, messages: JobChatMessage[]): void {
+    this.currentChatMessagesArray[chatId] = messages;
+    for (const { isOwn, senderProfileImage: path } of messages) {
+      if (!isOwn && path && !this.askedPictures.has(path)) void this.loadBase64Sender(path);
+    }
+  }
+
+  private async loadBase64Sender(path: string): Promise<void> {
+    this.askedPictures.add(path);
+    const picture = await this.mediaService.transportWebV2(`chat_${path}`, path, 'thumbnail').catch(() => null);
+    if (picture) this.senderProfileImageBase64[path] = picture;
+  }
+
+  private sendReadMark(): void {
+    const chatId = this.currentChatId;
+    const newest = this.currentChatMessagesArray[chatId].at(-1);
+    if (!newest) return;
+    // By a clock that is a second slow the newest message would stay unread.
+    const readUntil = utcText(new Date(Math.max(Date.now(), newest.sentAt)));
+    this.messagesService.messagesAreRead(this.jobUuid, { chatId, readUntil }).catch(() => {});
+  }
+}
