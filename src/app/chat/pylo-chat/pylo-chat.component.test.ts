@@ -109,7 +109,7 @@ describe('the route chat', () => {
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 class StopPage {
-  readonly stop = load.way_points[0];
+  readonly stop = load.way_points![0];
 }
 
 describe('pylo-btn-chat', () => {

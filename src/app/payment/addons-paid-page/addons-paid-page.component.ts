@@ -16,7 +16,7 @@ import { HMessageModalComponent } from '@shared/h-message-modal/h-message-modal.
 import { DollarsPipe } from '@shared/job/dollars';
 import { consumerChatOpener } from '@shared/job/job-chat';
 import { PageFrame } from '@shared/page-frame';
-import { PageExit } from '../page-exit';
+import { PageExit } from '@shared/page-exit';
 import { Payment } from '../payment';
 import { hasServices, servicesDue } from '../services-due';
 

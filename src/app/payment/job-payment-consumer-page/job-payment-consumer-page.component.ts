@@ -19,7 +19,7 @@ import { DollarsPipe } from '@shared/job/dollars';
 import { consumerChatOpener } from '@shared/job/job-chat';
 import { PageFrame } from '@shared/page-frame';
 import { CardChooserComponent } from '../card-chooser/card-chooser.component';
-import { PageExit } from '../page-exit';
+import { PageExit } from '@shared/page-exit';
 import { type Order, Payment } from '../payment';
 import { billingAddressesOf, newCardBody, savedCardBody, savedCardsReader } from '../payment-cards';
 import { hasServices, servicesDue } from '../services-due';
