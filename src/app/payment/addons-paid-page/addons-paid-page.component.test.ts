@@ -67,6 +67,22 @@ describe('extra services', () => {
     expect(screen.element.textContent).not.toContain('YES REJECT');
   });
 
+  it('keeps the question after a refused rejection, until the back key closes that alone', async () => {
+    const screen = await open(jobWith([line(1, 25)]));
+    screen.http.answers['type=addonsRejected'] = { status: 422 };
+    await screen.tap('REJECT');
+    await screen.tap('YES REJECT');
+    expect(screen.page.isModalReject).toBe(true);
+    await screen.pressBack();
+    expect([screen.page.isModalReject, screen.isOpen()]).toEqual([false, true]);
+  });
+
+  it('leaves at once without a job', async () => {
+    const screen = await openScreen(AddonsPaidPageComponent);
+    await screen.settle();
+    expect(screen.isOpen()).toBe(false);
+  });
+
   it('closes only itself when its lines have gone while it was covered', async () => {
     const screen = await open(jobWith([line(1, 25)]));
     await screen.cover();
