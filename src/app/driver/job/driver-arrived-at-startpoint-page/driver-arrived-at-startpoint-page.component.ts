@@ -58,6 +58,7 @@ import { PickupReport } from './pickup-report';
 })
 export class DriverArrivedAtStartpointPageComponent implements OnInit {
   readonly job = this.jobService.selectTimelineJob;
+  readonly currentEvent = this.jobService.currentTimelineEvent;
   readonly itemsList = jobEntries(this.job?.jobContentItems ?? []);
   readonly report = this.job && new PickupReport(this.job, this.jobService, this.driverService, stepSender());
   servicesArray: JobAddon[] = [];
@@ -67,6 +68,8 @@ export class DriverArrivedAtStartpointPageComponent implements OnInit {
   isModalShowItemBagType = false;
 
   readonly tabMessageBox = driverChatOpener();
+  /** Only chooses the bar's right-hand control, which does nothing on this page. */
+  protected readonly isDriving = ['driverStartedJob', 'driverInTransit'].includes(this.currentEvent?.name ?? '');
   protected readonly isDecided = isDecided;
   private readonly once = runOnce(this.loader);
   private readonly jobType = this.envService.jobTypes.find(({ value }) => value === this.job?.subtype)?.idValue ?? null;
