@@ -90,3 +90,23 @@ test('a driver refuses the location, allows it later, and holds the emergency ca
   await phone.tap('MY GIGS');
   await expect(card(phone, 'road-assigned')).toBeVisible();
 });
+
+test('Android explains the location to a driver who has refused it before, and then asks once', async ({
+  phone,
+  android,
+}) => {
+  const told: string[] = [];
+  phone.page.on('dialog', (dialog) => {
+    told.push(dialog.message());
+    void dialog.accept();
+  });
+  android.location.choice = android.location.answer = 'refused';
+  await phone.signIn('trucker@vendaro.test');
+  await phone.seePage('driver_schedule_page');
+  await phone.rest();
+  await android.app.pressBack();
+  await expect(phone.page.getByText('Geolocation: off')).toBeVisible();
+  await phone.rest();
+  expect(told).toEqual([expect.stringContaining('needs access to your location')]);
+  expect(android.location.prompts).toBe(1);
+});

@@ -7,6 +7,7 @@ import { AuthToken } from '../../models/auth-token';
 import { AppService } from '../ui/app.service';
 import { consentForm } from './consent-form';
 import { DriverService } from './driver.service';
+import { SystemPermissionsService } from '../media/system-permissions.service';
 import { SessionService } from '../session/session.service';
 
 const REPORT = 'main/auth-driver/report-live-location';
@@ -16,7 +17,6 @@ const here: GeoPosition = { ...blankPosition(), latitude: 40.712345, longitude: 
 function start(options: FakeCoreOptions = {}, { isPylo = false, expires_in = 3600 } = {}) {
   const location = {
     isEnabled: vi.fn(async () => true),
-    authorize: vi.fn(async () => {}),
     turnOn: vi.fn(async () => {}),
     current: vi.fn(async () => ({ ...here })),
   };
@@ -26,6 +26,7 @@ function start(options: FakeCoreOptions = {}, { isPylo = false, expires_in = 360
     stored: { typeLogin: 'driver', ...options.stored },
     providers: [
       { provide: GeoLocation, useValue: location },
+      { provide: SystemPermissionsService, useValue: { initPermissionLocation: async () => true } },
       { provide: Battery, useValue: { read: async () => ({ level: 80.4, isPlugged: false }) } },
       { provide: KeepAwake, useValue: keepAwake },
     ],

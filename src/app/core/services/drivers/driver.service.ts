@@ -8,6 +8,7 @@ import { wait } from '@platform/time';
 import { EnvironmentManagerService } from '../../environment/environment-manager.service';
 import { JobAddon, type Json } from '../../models';
 import type { ImageRecord } from '../../models/dialogs';
+import { SystemPermissionsService } from '../media/system-permissions.service';
 import { AppService } from '../ui/app.service';
 import { ConsentForm, consentForm } from './consent-form';
 import { HttpService } from '../session/http.service';
@@ -88,6 +89,7 @@ export class DriverService {
     private readonly location: GeoLocation,
     private readonly battery: Battery,
     private readonly keepAwake: KeepAwake,
+    private readonly permissions: SystemPermissionsService,
   ) {
     sessionService.envClearSession.subscribe(() => this.rest());
     sessionService.envSessionWiped.subscribe(() => this.forgetDriver());
@@ -148,8 +150,9 @@ export class DriverService {
     await this.sendReports(this.curentLoc);
   }
 
+  /** On Android, a driver who has said no before first reads what the location is needed for. */
   enableLocation(): Promise<boolean> {
-    return this.appService.enableLocation();
+    return this.appService.enableLocation(() => this.permissions.initPermissionLocation());
   }
 
   async getLocation(): Promise<GeoPosition> {

@@ -269,11 +269,12 @@ export class AppService {
     return this.getLocation();
   }
 
-  async enableLocation(): Promise<boolean> {
+  /** `authorize` is the one question for the permission: Android takes a second no as final. */
+  async enableLocation(authorize: () => Promise<unknown> = () => this.location.authorize()): Promise<boolean> {
     if (await this.location.isEnabled()) return true;
     console.info('Location not enabled, requesting.');
     this.locationAskedAt = Date.now();
-    await this.location.authorize();
+    await authorize();
     await this.location.turnOn();
     return this.location.isEnabled();
   }

@@ -1,3 +1,4 @@
+import { SystemPermissionsService } from '@core/services/media/system-permissions.service';
 import { AppService } from '@core/services/ui/app.service';
 import { Battery } from '@platform/battery';
 import { Links } from '@platform/links';
@@ -9,7 +10,9 @@ async function openHome({ level = 80, isPlugged = false, isOn = async () => true
   const links = { dial: vi.fn(), sms: vi.fn() };
   const read = vi.fn(async () => ({ level, isPlugged }));
   const location = { isEnabled: isOn, authorize: vi.fn(), turnOn: () => Promise.reject() };
+  const permissions = { initPermissionLocation: vi.fn(), initPermissionCallPhone: vi.fn() };
   const providers = [
+    { provide: SystemPermissionsService, useValue: permissions },
     { provide: Links, useValue: links },
     { provide: Battery, useValue: { read } },
     { provide: GeoLocation, useValue: location },
@@ -20,7 +23,7 @@ async function openHome({ level = 80, isPlugged = false, isOn = async () => true
   stopMonitor = () => app.stopGeolocationMon();
   const key = (type: string) =>
     screen.element.querySelector('hold-control button')!.dispatchEvent(new KeyboardEvent(type, { key: ' ' }));
-  return { ...screen, app, links, read, location, key };
+  return { ...screen, app, links, read, location, permissions, key };
 }
 
 /** The monitor is meant to outlive the page. */
@@ -54,10 +57,11 @@ describe('DriverStatusPageComponent', () => {
     expect(read).not.toHaveBeenCalled();
   });
 
-  it('asks for the location once', async () => {
-    const { settle, location } = await openHome({ isOn: async () => false });
+  it('asks for the location once, in the way that explains it', async () => {
+    const { settle, location, permissions } = await openHome({ isOn: async () => false });
     await settle(120_000);
-    expect(location.authorize).toHaveBeenCalledOnce();
+    expect(permissions.initPermissionLocation).toHaveBeenCalledOnce();
+    expect(location.authorize).not.toHaveBeenCalled();
   });
 
   it('calls once for each hold of four seconds', async () => {

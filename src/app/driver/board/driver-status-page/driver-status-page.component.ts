@@ -4,6 +4,7 @@ import { exhaustMap, firstValueFrom, switchMap, takeUntil, timer } from 'rxjs';
 import { EnvironmentManagerService } from '@core/environment/environment-manager.service';
 import { DriverService } from '@core/services/drivers/driver.service';
 import { JobService } from '@core/services/jobs/job.service';
+import { SystemPermissionsService } from '@core/services/media/system-permissions.service';
 import { SessionService } from '@core/services/session/session.service';
 import { AppService } from '@core/services/ui/app.service';
 import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
@@ -42,6 +43,7 @@ export class DriverStatusPageComponent implements OnInit {
     private readonly sessionService: SessionService,
     private readonly jobService: JobService,
     private readonly driverService: DriverService,
+    private readonly permissions: SystemPermissionsService,
     private readonly loadingIndicatorService: LoadingIndicatorService,
     private readonly environment: EnvironmentManagerService,
     private readonly battery: Battery,
@@ -77,7 +79,7 @@ export class DriverStatusPageComponent implements OnInit {
       )
       .subscribe();
     appService.envGeolocationMon.pipe(takeUntilDestroyed(this.destroyRef)).subscribe((isEnabled) => {
-      if (!isEnabled && this.isLocationEnabled === undefined) this.askForLocation();
+      if (this.isLocationEnabled === undefined) void this.askForPermissions(isEnabled);
       this.isLocationEnabled = isEnabled;
     });
     appService.runGeolocationMon();
@@ -117,10 +119,11 @@ export class DriverStatusPageComponent implements OnInit {
   }
 
   /** The way onto the driver's side has mostly asked a moment ago, and Android takes a second no as final. */
-  private askForLocation(): void {
-    if (Date.now() - this.appService.locationAskedAt < JUST_ASKED_MS) return;
+  private async askForPermissions(hasLocation: boolean): Promise<void> {
+    const wasJustAsked = Date.now() - this.appService.locationAskedAt < JUST_ASKED_MS;
     // The monitor tells what has come of it.
-    this.appService.enableLocation().catch(() => {});
+    if (!hasLocation && !wasJustAsked) await this.driverService.enableLocation().catch(() => {});
+    await this.permissions.initPermissionCallPhone();
   }
 
   private async readBattery(): Promise<void> {
