@@ -18,6 +18,8 @@ export class HCheckBoxComponent extends FormWidget<boolean> implements OnInit {
   @Input() isChecked?: boolean;
   @Input() width = 25;
   @Input() label = '';
+  /** The id of the words that name the box. */
+  @Input() labelledBy = '';
   @Output() readonly envOnTap = new EventEmitter<boolean>();
 
   value = false;

@@ -19,6 +19,8 @@ export interface Disclosure {
   title: string;
   /** HTML from outside: show it through Angular's sanitiser only. */
   copy_html: string;
+  /** What the list of consents shows the beginning of: the same HTML. */
+  prew_copy_html?: string;
   checkboxes: ConsentCheckbox[];
 }
 
@@ -43,6 +45,7 @@ export function consentForm(json: Json | null): ConsentForm | null {
     ...json,
     disclosures: disclosures.map((disclosure: Json) => ({
       ...(disclosure as Disclosure),
+      prew_copy_html: disclosure['copy_html'],
       checkboxes: (disclosure['checkboxes'] ?? []).map((text: string) => checkbox(disclosure['key'], text)),
     })),
   };

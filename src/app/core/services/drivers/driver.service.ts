@@ -10,6 +10,7 @@ import { JobAddon, type Json } from '../../models';
 import type { ImageRecord } from '../../models/dialogs';
 import { SystemPermissionsService } from '../media/system-permissions.service';
 import { AppService } from '../ui/app.service';
+import { FeedbackNotifier } from '../ui/feedback-notifier';
 import { ConsentForm, consentForm } from './consent-form';
 import { HttpService } from '../session/http.service';
 import { liveLocation } from './live-location';
@@ -79,6 +80,7 @@ export class DriverService {
   /** Counts the starts and stops of the reporting: what belongs to an earlier one must not go on. */
   private chain = 0;
   private nextReport?: Subscription;
+  private formOnItsWay?: Promise<boolean>;
 
   constructor(
     private readonly http: HttpService,
@@ -176,6 +178,12 @@ export class DriverService {
     this.turnGetFormData = consentForm(await this.http.get<Json | null>(this.url('auth-driver/turn/get-form'), true));
   }
 
+  /** Whether there is a form now; a failure has been told. One that is held stays, since a new one has no ticks. */
+  async requireConsentForm(): Promise<boolean> {
+    if (this.turnGetFormData) return true;
+    return (this.formOnItsWay ??= this.loadMissingForm().finally(() => (this.formOnItsWay = undefined)));
+  }
+
   getTurnFormByKey(key: string): number {
     return this.turnGetFormData?.disclosures.findIndex((disclosure) => disclosure.key === key) ?? -1;
   }
@@ -263,6 +271,18 @@ export class DriverService {
 
   private url(path: string, id?: string, rest?: string): string {
     return this.envService.env.apiUrl + (id === undefined ? path : `${path}/${encodeURIComponent(id)}/${rest}`);
+  }
+
+  private async loadMissingForm(): Promise<boolean> {
+    try {
+      await this.turnGetForm();
+    } catch (error) {
+      if (error instanceof Error) throw error;
+      return false;
+    }
+    if (this.turnGetFormData) return true;
+    new FeedbackNotifier().error({ message: 'The consent form could not be loaded. Please try again.' });
+    return false;
   }
 
   private async getAddons(kind: string, old: JobAddon[]): Promise<JobAddon[]> {
