@@ -40,7 +40,12 @@ export function isSupportChat(chatId: number): boolean {
   return [2, 3, 4].includes(chatId);
 }
 
-/** The user's tabs from left to right. The chat starts on the first that isn't disabled. */
+/** The first tab, or support where the job lacks that party. */
+export function startChatId([first, ...others]: readonly Conversation[]): JobChatId {
+  return (first?.isDisabled ? others.at(-1) : first)?.chatId ?? 1;
+}
+
+/** The user's tabs from left to right. */
 export function conversationsOf(params: ChatParams, userUuid: string | undefined): Conversation[] {
   const { typeAppChat, receiverUserUuid, receiverHelpers, jobStatus } = params;
   const hasNoDriver = typeAppChat === 'consumer' && !receiverUserUuid && !jobStatus;

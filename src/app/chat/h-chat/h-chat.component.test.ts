@@ -71,6 +71,12 @@ describe('the job chat', () => {
     expect(tabs.join(', ')).toBe(expected);
   });
 
+  it('starts a driver on support when the job has a helper but no customer', async () => {
+    const params = { jobUuid: 'j', receiverUserUuid: 'support', receiverHelpers: helpers };
+    const { element } = await start({ messages: chat() }, { ...params, typeAppChat: 'driver' });
+    expect(element.querySelector('[aria-selected=true]')!.textContent).toContain('Support');
+  });
+
   it('shows the date from 25 full hours on', () => {
     const ago = (minutes: number) => dateToLocal(new Date(Date.now() - minutes * 60000));
     expect(ago(25 * 60 - 1)).toMatch(/^\d+:\d\d [ap]m$/);

@@ -17,7 +17,7 @@ import { ChatInputComponent } from '../chat-input/chat-input.component';
 import { ChatTabsComponent } from '../chat-tabs/chat-tabs.component';
 import { ChatThreadComponent } from '../chat-thread/chat-thread.component';
 import { LiveChat } from '../live-chat';
-import { type Conversation, conversationsOf, type JobChatId } from './conversations';
+import { type Conversation, conversationsOf, type JobChatId, startChatId } from './conversations';
 import { type JobChatMessage, readMessage, withMessages } from './job-messages';
 
 /** The conversations of a job in which the user takes part. The opener leaves its `params` in `ChatService`. */
@@ -37,7 +37,7 @@ export class HChatComponent implements OnInit {
   readonly conversations = this.params ? conversationsOf(this.params, this.userUuid) : [];
   readonly currentChatMessagesArray: Record<JobChatId, JobChatMessage[]> = { 1: [], 2: [], 3: [], 4: [], 5: [] };
   readonly senderProfileImageBase64: Record<string, string> = {};
-  currentChatId: JobChatId = this.conversations.find(({ isDisabled }) => !isDisabled)?.chatId ?? 1;
+  currentChatId: JobChatId = startChatId(this.conversations);
   messageInputValue = '';
   isRunMessage = false;
 
