@@ -1,5 +1,6 @@
 import { jobUuid } from '../../backend/state.ts';
 import { expect, type Phone, test } from '../app.ts';
+import { servicesPage } from '../charging.ts';
 import { askAndAnswer, bubbles, chatButton, closeChat, messageField, openChat, say } from '../chatting.ts';
 import { playDriver } from '../play-driver.ts';
 
@@ -60,6 +61,24 @@ test('a bad line loses nothing, and the back key leads to the step that came mea
   await expect.poll(step).toBe('driverArrivedAtStartpoint');
   await driver.next();
   await expect.poll(step).toBe('driverItemsCollected');
+});
+
+test('a chat under the extra services catches up with what was written in a second one', async ({ phone, backEnd }) => {
+  const driver = await playDriver(backEnd, 'road-started', 'trucker');
+  await driver.goOnTo('driverArrivedAtStartpoint');
+  await openTimeline(phone, shipper, 'road-started');
+  await openChat(phone);
+  await messageField(phone).fill('Half a');
+  await driver.addService();
+  await phone.seePage(servicesPage);
+  await driver.write('It must be carried up');
+  await chatButton(phone, 1).click();
+  await say(phone, 'How much?');
+  await phone.back();
+  await phone.seePage(servicesPage);
+  await phone.tap(/^Close$/);
+  await expect(bubbles(phone)).toHaveText(['It must be carried up', 'How much?']);
+  await expect(messageField(phone)).toHaveValue('Half a');
 });
 
 for (const [who, job, chatId, selected] of [

@@ -41,17 +41,15 @@ export class LiveChat<T> {
       this.state = 'behind';
       this.source.failed?.(load);
     },
+    // No frame tells what the user writes or reads in a second chat above this one, so every return loads again.
+    news: [this.page.left],
   });
 
   constructor(private readonly source: ChatSource<T>) {
     inject(JobService).lngNoReadMess = 0;
     inject(DestroyRef).onDestroy(inject(ChatService).markOpen());
-    // The app's resume needs nothing here: it brings a load.
-    this.page.entered.pipe(takeUntilDestroyed()).subscribe(() => {
-      if (this.state !== 'complete') return;
-      source.scrollToEnd();
-      this.markRead();
-    });
+    // The read mark follows the load that a return brings, as it does after the app's resume.
+    this.page.entered.pipe(takeUntilDestroyed()).subscribe(() => source.scrollToEnd());
   }
 
   get isLoading(): boolean {
