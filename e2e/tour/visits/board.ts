@@ -58,6 +58,16 @@ export const visits: Visit[] = [
         body: { data: [], meta: { current_page: 1, last_page: 1 } },
       }),
   },
+  {
+    who: trucker,
+    address: 'driver_schedule_page',
+    name: 'without a time',
+    before: (phone) => {
+      const job = { uuid: jobUuid('road-assigned'), type: { value: 'delivery' } };
+      return phone.backEnd.rule({ path: '/jobs-scheduled/', body: { data: [job] } });
+    },
+    steps: (phone) => phone.page.getByText('Time not specified -').last().waitFor(),
+  },
   { who: trucker, address: 'accept-job' },
   { who: trucker, address: 'driver_find_jobs' },
   detail(trucker, 'offer', 'offer-today', 'accept-job'),

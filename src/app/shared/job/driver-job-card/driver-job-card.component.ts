@@ -44,7 +44,7 @@ export class DriverJobCardComponent {
 
   get windowRows(): string[] {
     const { job, kind } = this;
-    if (kind.isDelivery && job.consumerEndpointTimePreference) {
+    if (kind.isDelivery && job.consumerEndpointTimePreferenceFormatted) {
       return [
         `${job.consumerEndpointTimePreferenceFormattedOne} -`,
         `${job.consumerEndpointTimePreferenceFormattedTwo}`,
