@@ -12,7 +12,7 @@ import { StepSheetComponent } from '../step-card/step-sheet.component';
 
 /** Either drive of a job, to the pick-up or to the drop-off: where to go, and "I have arrived". */
 @Component({
-  selector: 'arrival-card',
+  selector: 'driver-job-timeline-driver-started-job, driver-job-in-transit',
   templateUrl: './arrival-card.component.html',
   styles: 'header { --kind-used: #ffd300 }',
   imports: [

@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { firstValueFrom } from 'rxjs';
 import type { Job } from '@core/models';
 import type { MessageModalNativeContext } from '@core/models/dialogs';
-import { isOpenJob } from '@core/services/jobs/job-events';
+import { isOpenJob, waitsForContactless } from '@core/services/jobs/job-events';
 import { JobService } from '@core/services/jobs/job.service';
 import type { LiveContent } from '@core/services/live/live-content';
 import { AppService } from '@core/services/ui/app.service';
@@ -53,9 +53,10 @@ export class ContactlessClose {
   private toldId = 0;
   private waitingDialog?: Promise<unknown>;
   private isRejectionOpen = false;
+  private hasFailed = false;
 
   constructor(
-    jobUuid: string,
+    private readonly jobUuid: string,
     private readonly live: LiveContent<Job>,
     private readonly openChat: () => void,
   ) {
@@ -64,10 +65,10 @@ export class ContactlessClose {
     });
   }
 
-  async request(jobUuid: string, mediaItemPaths: string[]): Promise<void> {
+  async request(mediaItemPaths: string[]): Promise<void> {
     if ((await this.modalService.showMessageModalNativeModal(this.vcRef, question)) !== 'OK') return;
     await this.once(async () => {
-      await this.jobService.goContactlessCloseRequest(jobUuid, mediaItemPaths);
+      await this.send(mediaItemPaths);
       this.closeId = ASKED;
       this.toldId = 0;
       await this.live.refresh();
@@ -82,6 +83,15 @@ export class ContactlessClose {
     if (state === ASKED) await this.showWaiting();
     else if (state === REJECTED) await this.showRejection();
     else this.toldId = state;
+  }
+
+  /** A failed request may only have lost its answer, and the customer is not asked twice. */
+  private async send(mediaItemPaths: string[]): Promise<void> {
+    const job = this.hasFailed && (await this.jobService.timelines.load(this.jobUuid));
+    const hasArrived = job && (waitsForContactless(job) || !isOpenJob(job));
+    this.hasFailed = true;
+    if (!hasArrived) await this.jobService.goContactlessCloseRequest(this.jobUuid, mediaItemPaths);
+    this.hasFailed = false;
   }
 
   private onResponse(closeId: number): void {

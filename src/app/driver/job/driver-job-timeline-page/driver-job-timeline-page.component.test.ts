@@ -124,6 +124,19 @@ describe("the driver's timeline", () => {
     expect(screen.http.to('type=driverItemsCollected')).toHaveLength(1);
   });
 
+  it('repeats a failed contactless request only while it has not arrived', async () => {
+    const screen = await openTimeline(jobAt(['driverArrivedAtEndpoint']));
+    vi.spyOn(screen.get(ModalService), 'showMessageModalNativeModal').mockResolvedValue('OK');
+    const ask = () => Promise.all([screen.page.contactless.request(['door.png']), screen.settle()]);
+    screen.http.answers['contactless-close-request'] = refusal;
+    await ask();
+    await ask();
+    screen.answerWith(jobAt(['driverArrivedAtEndpoint'], { contactlessCloseId: 1 }));
+    await ask();
+    expect(screen.http.to('contactless-close-request')).toHaveLength(2);
+    expect(screen.page.contactless.closeId).toBe(1);
+  });
+
   it('waits for the contactless answer of its own job, and tells a rejection once', async () => {
     const atDoor = (contactlessCloseId: number) => jobAt(['driverArrivedAtEndpoint'], { contactlessCloseId });
     const screen = await openTimeline(atDoor(0));

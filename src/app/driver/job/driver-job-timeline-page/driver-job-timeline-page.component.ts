@@ -166,14 +166,19 @@ export class DriverJobTimelinePageComponent implements OnInit, OnDestroy {
     this.isJobCompletionModal = true;
   }
 
-  protected openProofPage(path: 'job_with_pin' | 'job_with_sign'): void {
+  protected onWithPin(): void {
     this.isJobCompletionModal = false;
-    void this.appService.goRoute([path]);
+    void this.appService.goRoute(['job_with_pin']);
+  }
+
+  protected onWithSign(): void {
+    this.isJobCompletionModal = false;
+    void this.appService.goRoute(['job_with_sign']);
   }
 
   protected onWithContactless(): void {
     this.isJobCompletionModal = false;
-    void this.contactless.request(this.uuid, this.completionConfirmationMediaItemPaths);
+    void this.contactless.request(this.completionConfirmationMediaItemPaths);
   }
 
   protected onCancelEnableGps(): void {
