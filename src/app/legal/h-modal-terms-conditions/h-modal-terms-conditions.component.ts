@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, Input } from '@angular/core';
 import { HMessageModalComponent } from '@shared/h-message-modal/h-message-modal.component';
 
 /** The message layer with a fixed text: what the customer confirms by paying. Its host shows and hides it. */
@@ -9,4 +9,9 @@ import { HMessageModalComponent } from '@shared/h-message-modal/h-message-modal.
   imports: [HMessageModalComponent],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class HModalTermsConditionsComponent extends HMessageModalComponent {}
+export class HModalTermsConditionsComponent extends HMessageModalComponent {
+  /** "warning" only sets that class, which has no look here. */
+  @Input() styleModal = 'default';
+  /** Accepted, like `messages`, and not used. */
+  @Input() secureFieldBlockButton = false;
+}

@@ -101,6 +101,7 @@ export const driverTermsDocument: readonly Block[] = [
     paragraph:
       "Use a customer's details only for that customer's job. If you feel unsafe, leave and tell support; in an emergency call the emergency services first.",
   },
+  { paragraph: 'Customers may rate your work after a job. Other customers can see your rating.' },
 
   { heading: '9. Communications' },
   {
