@@ -14,6 +14,18 @@ export function charges(backEnd: BackEnd): Promise<Charge[]> {
   return backEnd.control('GET', 'charges');
 }
 
+/** Lets the payment reach the back end, and keeps its answer until the returned function is called. */
+export async function holdAnswer({ page }: Phone): Promise<() => void> {
+  let release!: () => void;
+  const released = new Promise<void>((resolve) => (release = resolve));
+  await page.route('**/transactions/**', async (route) => {
+    const response = await route.fetch();
+    await released;
+    await route.fulfill({ response });
+  });
+  return release;
+}
+
 /** Fills in the new-card form that is on screen, for a card that runs out next year; its button is left to the caller. */
 export async function typeCard(phone: Phone, { number = '4242424242424242', code = '123' }: TypedCard = {}) {
   const { page } = phone;

@@ -1,6 +1,6 @@
 import { jobUuid } from '../../backend/state.ts';
 import { expect, test } from '../app.ts';
-import { acceptTerms, charges, openCardForm, payJob, typeCard } from '../paying.ts';
+import { acceptTerms, charges, holdAnswer, openCardForm, payJob, typeCard } from '../paying.ts';
 import type { Phone } from '../phone.ts';
 
 const posted = 'job_timeline_consumer_page_v2_job_posted';
@@ -28,6 +28,27 @@ test('a priced job is paid once the terms are accepted, and a free one goes on',
   expect(await charges(backEnd)).toEqual([charge('priced-coupon', 108), charge('priced-free', 0)]);
 });
 
+test('nothing acts while the answer is late, also without the loader', async ({ phone, backEnd }) => {
+  const { page } = phone;
+  await phone.startAs({ name: 'payer' });
+  await review(phone, 'priced-plain');
+  await phone.rest();
+  await acceptTerms(phone);
+  const places = [];
+  for (const name of ['Pay $', 'Exp:', 'Chat', 'Back', 'Close']) {
+    places.push((await page.getByRole('button', { name }).boundingBox())!);
+  }
+  const release = await holdAnswer(phone);
+  await phone.tap('Pay $');
+  await expect.poll(() => charges(backEnd)).toHaveLength(1);
+  await phone.inApp((app) => app.get('LoadingIndicatorService').hideLoader());
+  for (const { x, y, width, height } of places) await page.mouse.click(x + width / 2, y + height / 2);
+  await phone.back();
+  release();
+  await phone.seePage(posted);
+  expect(await backEnd.calls('transactions')).toHaveLength(1);
+});
+
 test('a charge whose answer never comes counts as paid after the warning', async ({ phone, backEnd }) => {
   await phone.startAs({ name: 'payer' });
   await review(phone, 'priced-plain');
@@ -40,6 +61,25 @@ test('a charge whose answer never comes counts as paid after the warning', async
   await phone.page.locator('dialog:not(.loader-layer)').getByRole('button').last().click();
   await phone.seePage(posted);
   expect(phone.requests.filter((path) => path.includes('transactions'))).toHaveLength(1);
+});
+
+test('a job that was charged as the line went down moves on when the line is back', async ({ phone, backEnd }) => {
+  const { page } = phone;
+  await phone.startAs({ name: 'payer' });
+  await review(phone, 'priced-plain');
+  await phone.rest();
+  await acceptTerms(phone);
+  await page.route('**/transactions/**', async (route) => {
+    await route.fetch();
+    await page.context().setOffline(true);
+    await page.getByRole('dialog').waitFor();
+    await route.abort();
+  });
+  await phone.tap('Pay $72.5');
+  await page.waitForEvent('requestfailed', (request) => request.url().includes('transactions'));
+  await page.context().setOffline(false);
+  await phone.seePage(posted);
+  expect(await backEnd.calls('transactions')).toHaveLength(1);
 });
 
 test('a typed card is grouped, checked, refused, and at last charged and saved', async ({ phone, backEnd }) => {
@@ -74,7 +114,16 @@ test('a typed card is grouped, checked, refused, and at last charged and saved',
   await acceptTerms(phone);
   await phone.tap('Pay $64');
   await expect(page.getByText('Your card was declined.')).toBeVisible();
-  await expect(page.getByRole('button', { name: '400000******0002' })).toBeVisible();
+  // The error log listens only once something has asked for it.
+  await phone.inApp((app) => void app.get('ErrorLogsService'));
+  await backEnd.rule({ path: '/transactions/', status: 422, body: { message: 'Not now' }, times: 1 });
+  await phone.tap('Pay $64');
+  await expect.poll(() => backEnd.calls('error-logs-app')).toHaveLength(1);
+  logged.push(JSON.stringify(await backEnd.calls('error-logs-app')));
+  await phone.tap('400000******0002');
+  await expect(number).toHaveValue('4000-0000-0000-0002');
+  await expect(confirm).toBeEnabled();
+  await phone.back();
 
   await payJob(phone, { number: '4242424242424242', code: '012' });
   const sent = (await backEnd.calls('transactions')).at(-1)!.body;

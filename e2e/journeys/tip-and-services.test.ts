@@ -11,7 +11,7 @@ import {
   servicesPage,
   shownTotal,
 } from '../charging.ts';
-import { charges, typeCard } from '../paying.ts';
+import { charges, holdAnswer, typeCard } from '../paying.ts';
 import type { Phone } from '../phone.ts';
 import { playDriver } from '../play-driver.ts';
 
@@ -25,18 +25,6 @@ async function openTip(phone: Phone, name: string, job: string): Promise<void> {
   await phone.inApp((app, uuid) => app.get('JobService').goRouteJobTimelineConsumerPage({ uuid }), jobUuid(job));
   await chooseTip(phone, '15');
   await expect(shownTotal(phone)).toHaveText('$12.00');
-}
-
-/** Lets the payment reach the back end, and keeps its answer until the returned function is called. */
-async function holdAnswer({ page }: Phone): Promise<() => void> {
-  let release!: () => void;
-  const released = new Promise<void>((resolve) => (release = resolve));
-  await page.route('**/transactions/**', async (route) => {
-    const response = await route.fetch();
-    await released;
-    await route.fulfill({ response });
-  });
-  return release;
 }
 
 test('a tip is charged once, whatever is tapped while its answer is late', async ({ phone, backEnd }) => {
@@ -157,6 +145,23 @@ test('a service that comes during the payment is not charged, and is asked for a
   await phone.rest();
   expect(await openPages(phone)).toEqual(['tab_home', servicesPage]);
   expect(await charges(backEnd)).toMatchObject([{ amount: 72 }]);
+});
+
+test('services that were charged unnoticed are reported to the driver on the way back', async ({ phone, backEnd }) => {
+  await phone.startAs({ name: 'extras', role: 'consumer' });
+  await phone.tap('CONFIRM & PAY');
+  await phone.rest();
+  const detail = `**/jobs/${jobUuid('extras-open')}`;
+  await phone.page.route(detail, (route) => route.fulfill({ status: 429 }));
+  await backEnd.rule({ path: '/transactions/', after: true, empty: true, times: 1 });
+  await payWithSavedCard(phone);
+  await expect(phone.page.getByText('Payment error!')).toBeVisible();
+  await phone.back();
+
+  await expect(phone.page.getByText('Coupon FREE100:')).toBeVisible();
+  const [paid] = await backEnd.calls('transactions');
+  const { jobAddonIds } = paid.body as { jobAddonIds: number[] };
+  expect(await backEnd.calls('/event')).toMatchObject([{ body: { jobAddonIds } }]);
 });
 
 const answers = { paying: payServices, rejecting: rejectServices, 'the cross': (phone: Phone) => phone.tap('Close') };

@@ -8,6 +8,8 @@ import { type Order, Payment } from './payment';
 @Component({ selector: 'paying-page', template: '', changeDetection: ChangeDetectionStrategy.Eager })
 class PayingPage {
   readonly payment = new Payment();
+  /** Stands for that of a page opened later. */
+  readonly later = new Payment();
 }
 
 const success = { json: { result: 'success' } };
@@ -37,7 +39,7 @@ async function open(
     return outcome;
   };
   const sent = () => screen.http.sent.filter(({ url }) => url.includes('transactions')).length;
-  return { ...screen, prepare, finish, pay, sent };
+  return { ...screen, order, prepare, finish, pay, sent };
 }
 
 describe('Payment', () => {
@@ -97,6 +99,27 @@ describe('Payment', () => {
     Object.assign(http.answers, { 'job/j': success, 'jobs/j': read });
     await pay();
     expect([sent(), finish.mock.calls.length]).toEqual([charges, finished]);
+  });
+
+  it.each<[string, FakeAnswer, FakeAnswer]>([
+    ['was answered', success, job({})],
+    ['has gone through unanswered', {}, job(tipped)],
+  ])("doesn't repeat another page's tip that %s", async (_, charge, read) => {
+    const { page, pay, http, sent, prepare, finish } = await open(charge, { status: 500 }, 'tipPay');
+    await pay();
+    http.answers['jobs/j'] = read;
+    expect(await page.later.run(prepare, finish)).toBe('paid');
+    expect(sent()).toBe(1);
+  });
+
+  it('looks at an unanswered payment after the dialog, in which it may have gone through', async () => {
+    const { pay, http, sent, order, prepare } = await open({});
+    await pay();
+    prepare.mockImplementation(() => {
+      http.answers['jobs/j'] = posted;
+      return order;
+    });
+    expect([await pay(), sent()]).toEqual(['paid', 1]);
   });
 
   it('repeats only what follows the charge when that has failed', async () => {

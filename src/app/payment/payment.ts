@@ -1,5 +1,6 @@
 import { DestroyRef, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { filter } from 'rxjs';
 import { Job } from '@core/models';
 import { JobService } from '@core/services/jobs/job.service';
 import {
@@ -7,6 +8,7 @@ import {
   type PaymentBody,
   type PaymentPurpose,
   PaymentService,
+  type SentPayment,
 } from '@core/services/jobs/payment.service';
 import { HttpService } from '@core/services/session/http.service';
 import { AppService } from '@core/services/ui/app.service';
@@ -26,7 +28,7 @@ export interface Order {
 export type Outcome = 'paid' | 'declined' | 'unknown';
 
 type Prepare = () => Order | null | undefined | Promise<Order | null | undefined>;
-type Finish = (order: Order) => unknown;
+type Finish = (paid: SentPayment) => unknown;
 
 /** The one payment of a page, however often the user taps and whatever the line does. Make it in a field. */
 export class Payment {
@@ -38,15 +40,12 @@ export class Payment {
   private readonly paymentService = inject(PaymentService);
   private readonly once = runOnce(inject(LoadingIndicatorService));
 
-  private running?: Promise<unknown>;
-  /** It may go through even after a read that found it unpaid, so every later try looks first. */
-  private unanswered?: Order;
-  private paid?: Order;
-  private isFinished = false;
+  /** News for the page: a short loss of the line takes the answer but not the socket, so nothing else reads the job. */
+  readonly lineBack = this.app.envNetworkMonitoring.pipe(filter((connection) => connection !== 0));
 
-  get isRunning(): boolean {
-    return !!this.running;
-  }
+  private running?: Promise<unknown>;
+  private paid?: SentPayment;
+  private isFinished = false;
 
   get isPaid(): boolean {
     return !!this.paid;
@@ -54,7 +53,7 @@ export class Payment {
 
   /** Nothing on the page may act. */
   get isLocked(): boolean {
-    return this.isRunning || this.isFinished;
+    return this.page.isHeld || this.isFinished;
   }
 
   /**
@@ -65,6 +64,14 @@ export class Payment {
     if (this.isLocked) return undefined;
     const attempt = this.page.hold(() => this.attempt(prepare, finish));
     return (this.running = attempt.finally(() => (this.running = undefined)));
+  }
+
+  /** For each reading of the job: goes on as after a success if a payment whose answer was missed has gone through. */
+  catchUp(purpose: PaymentPurpose, job: Job, finish: Finish): void {
+    if (this.paid || this.isLocked) return;
+    // A job that is past its draft has been paid, if not from this phone or in this run of the app.
+    const sent = purpose === 'job' ? [{ purpose, job }] : this.sentBefore({ purpose, job });
+    if (this.takePaid(sent, job)) void this.run(() => null, finish);
   }
 
   /** Resolves once no payment runs. */
@@ -81,39 +88,42 @@ export class Payment {
   }
 
   private async attempt(prepare: Prepare, finish: Finish): Promise<Outcome | undefined> {
-    const { unanswered } = this;
-    if (unanswered && !this.paid) {
-      const outcome = await this.once(() => this.lookUp(unanswered));
-      if (outcome !== 'paid' && outcome !== 'declined') return 'unknown';
-    }
-    const order = this.paid ?? (await prepare());
-    if (!order || this.owner.destroyed) return undefined;
+    const order = this.paid ? null : await prepare();
+    if (!(order || this.paid) || this.owner.destroyed) return undefined;
     let outcome: Outcome = 'paid';
     await this.once(async () => {
-      if (!this.paid) outcome = await this.charge(order);
+      if (order) outcome = await this.lookUp(order);
+      if (order && outcome === 'declined' && !this.owner.destroyed) outcome = await this.charge(order);
       if (!this.paid || this.owner.destroyed) return;
-      await finish(order);
+      await finish(this.paid);
+      // A job and its tip are paid once, but more services may come.
+      if (this.paid.purpose === 'tipAddons') {
+        for (const sent of this.sentBefore(this.paid)) this.paymentService.sentPayments.delete(sent);
+      }
       this.isFinished = true;
     });
     return outcome;
   }
 
   private async charge(order: Order): Promise<Outcome> {
+    const { purpose, job, body } = order;
     let isTold = false;
-    const answer = await this.send(order).catch((error) => {
+    const request = this.send(order).catch((error) => {
       // The client is silent about "too many requests", which like a server error comes without a record.
       isTold = !!error || this.app.isOpenWarning5xEerror || this.http.isShowError;
       return null;
     });
-    if (this.owner.destroyed) return answer?.result === 'success' ? 'paid' : 'unknown';
-    let outcome: Outcome = 'declined';
-    if (answer?.result === 'success') {
-      this.paid = order;
-      outcome = 'paid';
-    } else if (!answer?.result) {
-      this.unanswered = order;
-      outcome = await this.http.quietly(() => this.lookUp(order));
-    }
+    const sent: SentPayment = { purpose, job, jobAddonIds: body.jobAddonIds, tipsAmount: body.tipsAmount };
+    sent.ended = request.then((answer) => {
+      sent.isPaid = answer?.result === 'success';
+      if (answer?.result && !sent.isPaid) this.paymentService.sentPayments.delete(sent);
+    });
+    this.paymentService.sentPayments.add(sent);
+    await sent.ended;
+    if (this.takePaid([sent])) return 'paid';
+    if (this.owner.destroyed) return 'unknown';
+    const answer = await request;
+    const outcome = answer?.result ? 'declined' : await this.lookUp(order, { isQuiet: true });
     if (outcome !== 'paid' && !isTold) new FeedbackNotifier().error({ message: refusalText(answer) });
     return outcome;
   }
@@ -124,21 +134,35 @@ export class Payment {
     return this.paymentService.sendPaymentRequest(body, job.uuid);
   }
 
-  /** Asks the job what has become of a payment that got no answer. */
-  private async lookUp(order: Order): Promise<Outcome> {
-    const json = await this.jobService.jobGetDetail(order.job.uuid).catch(() => null);
+  /** Asks the job what has become of the payments that got no answer. Declined: none has gone through. */
+  private async lookUp(order: Order, { isQuiet = false } = {}): Promise<Outcome> {
+    await Promise.all(this.sentBefore(order).map(({ ended }) => ended));
+    const sent = this.sentBefore(order);
+    if (!sent.length) return 'declined';
+    if (this.takePaid(sent)) return 'paid';
+    const read = () => this.jobService.jobGetDetail(order.job.uuid);
+    const json = await (isQuiet ? this.http.quietly(read) : read()).catch(() => null);
     if (!json) return 'unknown';
-    if (!showsPaid(new Job(json), order)) return 'declined';
-    this.paid = order;
-    return 'paid';
+    return this.takePaid(sent, new Job(json)) ? 'paid' : 'declined';
+  }
+
+  /** The newest first. */
+  private sentBefore({ purpose, job }: Pick<Order, 'purpose' | 'job'>): SentPayment[] {
+    const all = [...this.paymentService.sentPayments];
+    return all.filter((sent) => sent.purpose === purpose && sent.job.uuid === job.uuid).reverse();
+  }
+
+  private takePaid(sent: SentPayment[], job?: Job): boolean {
+    this.paid = sent.find((one) => one.isPaid || (job && showsPaid(job, one)));
+    return !!this.paid;
   }
 }
 
-function showsPaid(job: Job, order: Order): boolean {
+function showsPaid(job: Job, sent: SentPayment): boolean {
   const hasTip = ({ paymentDetails }: Job) => Number(paymentDetails?.['tips']) > 0;
   const isPaid = (id: number) => job.paymentDetails?.jobAddons?.some((line) => line.jobAddonId === id && line.isPaid);
-  if (order.purpose === 'tipPay') return hasTip(job) && !hasTip(order.job);
-  if (order.purpose === 'tipAddons') return (order.body.jobAddonIds ?? []).every(isPaid);
+  if (sent.purpose === 'tipPay') return hasTip(job) && !hasTip(sent.job);
+  if (sent.purpose === 'tipAddons') return (sent.jobAddonIds ?? []).every(isPaid);
   return !!job.status && job.status.name !== 'draft';
 }
 

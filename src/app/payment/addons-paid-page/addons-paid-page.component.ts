@@ -4,7 +4,7 @@ import { filter, merge } from 'rxjs';
 import { Job } from '@core/models';
 import type { MessageLine } from '@core/models/dialogs';
 import { JobService } from '@core/services/jobs/job.service';
-import { PaymentService } from '@core/services/jobs/payment.service';
+import { PaymentService, type SentPayment } from '@core/services/jobs/payment.service';
 import { LiveContent } from '@core/services/live/live-content';
 import { WebSocketService } from '@core/services/live/web-socket.service';
 import { AppService } from '@core/services/ui/app.service';
@@ -50,8 +50,14 @@ export class AddonsPaidPageComponent implements OnInit {
       await this.payment.atRest();
       return json;
     },
-    show: (json) => json && !this.exit.isClosing && this.take(new Job(json)),
+    show: (json, load) => {
+      if (!json || this.exit.isClosing) return;
+      const job = new Job(json);
+      this.take(job);
+      load.whenInView(() => this.exit.isClosing || this.payment.catchUp('tipAddons', job, (paid) => this.onPaid(paid)));
+    },
     news: [
+      this.payment.lineBack,
       merge(this.socket.envJobUpdated, this.socket.envAddonsAdded).pipe(
         filter((notice) => notice?.jobUuid === this.uuid),
       ),
@@ -81,11 +87,7 @@ export class AddonsPaidPageComponent implements OnInit {
     if (!job) return;
     await this.payment.run(
       () => ({ purpose: 'tipAddons', job, body: { pay_100_discount: true, jobAddonIds: this.due.jobAddonIds } }),
-      async ({ body }) => {
-        await this.postPaid(body.jobAddonIds);
-        this.jobService.envPayAddons.emit();
-        this.exit.close();
-      },
+      (paid) => this.onPaid(paid),
     );
   }
 
@@ -127,6 +129,12 @@ export class AddonsPaidPageComponent implements OnInit {
     // The question would hide a new service, and its answer would refuse that one too.
     if (this.due.jobAddonIds.some((id) => !shown.includes(id))) this.isModalReject = false;
     if (!hasServices(job)) this.exit.close();
+  }
+
+  private async onPaid({ jobAddonIds }: SentPayment): Promise<void> {
+    await this.postPaid(jobAddonIds);
+    this.jobService.envPayAddons.emit();
+    this.exit.close();
   }
 
   private onPaidByCard(): void {

@@ -17,14 +17,16 @@ export class CardChooserComponent {
   @Input({ required: true }) label = '';
   @Input() expiryLabel = '';
   @Input() chosen?: PaymentCard;
+  /** A card typed earlier: the form opens with it. */
+  @Input() details: NewCardDetails | null = null;
   @Input() takesExpired = true;
   @Output() readonly saved = new EventEmitter<PaymentCard>();
   @Output() readonly typed = new EventEmitter<NewCardDetails>();
 
-  private wantedTab: 1 | 2 = 1;
+  private wantedTab?: 1 | 2;
 
   get tabSelect(): 1 | 2 {
-    return this.cards.length ? this.wantedTab : 2;
+    return this.cards.length ? (this.wantedTab ?? (this.details ? 2 : 1)) : 2;
   }
 
   selectTab(tab: 1 | 2): void {

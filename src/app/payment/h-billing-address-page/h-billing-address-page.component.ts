@@ -34,6 +34,7 @@ export class HBillingAddressPageComponent implements OnInit {
   /** Nothing while they are read, so that the form doesn't flash up before the list. */
   cards?: PaymentCard[];
 
+  protected readonly typedCard = this.paymentService.selectPayNewCard;
   private readonly selectId = this.page.params['id'];
   private readonly readCards = savedCardsReader();
   /** A second tap would close the page below as well. */

@@ -6,6 +6,7 @@ import {
   type PaymentBody,
   type PaymentCard,
   PaymentService,
+  type SentPayment,
 } from '@core/services/jobs/payment.service';
 import { LiveContent } from '@core/services/live/live-content';
 import { WebSocketService } from '@core/services/live/web-socket.service';
@@ -20,7 +21,7 @@ import { consumerChatOpener } from '@shared/job/job-chat';
 import { PageFrame } from '@shared/page-frame';
 import { CardChooserComponent } from '../card-chooser/card-chooser.component';
 import { PageExit } from '@shared/page-exit';
-import { type Order, Payment } from '../payment';
+import { Payment } from '../payment';
 import { billingAddressesOf, newCardBody, savedCardBody, savedCardsReader } from '../payment-cards';
 import { hasServices, servicesDue } from '../services-due';
 
@@ -53,8 +54,16 @@ export class JobPaymentConsumerPageComponent implements OnInit, OnDestroy {
       await this.payment.atRest();
       return json;
     },
-    show: (json) => json && !this.payment.isPaid && !this.exit.isClosing && this.take(new Job(json)),
-    news: this.purpose === 'tipAddons' ? [this.socket.envJobUpdated, this.socket.envAddonsAdded] : [],
+    show: (json, load) => {
+      if (!json || this.payment.isPaid || this.exit.isClosing) return;
+      const job = new Job(json);
+      load.whenInView(() => this.payment.catchUp(this.purpose, job, (paid) => this.postAsseptPay(paid)));
+      if (!this.payment.isPaid) this.take(job);
+    },
+    news: [
+      this.payment.lineBack,
+      ...(this.purpose === 'tipAddons' ? [this.socket.envJobUpdated, this.socket.envAddonsAdded] : []),
+    ],
   });
 
   constructor(
@@ -115,7 +124,7 @@ export class JobPaymentConsumerPageComponent implements OnInit, OnDestroy {
         const address = await this.checkBillingAddress();
         return address && { purpose, job, body: { ...card, ...due[purpose], billingAddressId: address.id } };
       },
-      (order) => this.postAsseptPay(order),
+      (paid) => this.postAsseptPay(paid),
     );
   }
 
@@ -126,13 +135,15 @@ export class JobPaymentConsumerPageComponent implements OnInit, OnDestroy {
     return result?.data;
   }
 
-  private async postAsseptPay({ purpose, job, body }: Order): Promise<void> {
+  private async postAsseptPay({ purpose, job, jobAddonIds, tipsAmount }: SentPayment): Promise<void> {
     if (purpose === 'job') return this.payment.openTimeline(job);
     if (purpose === 'tipPay') {
+      // It may be an earlier tip, which has gone through after all.
+      this.paymentService.tipMoneyValues = tipsAmount ?? this.tip;
       this.paymentService.isPayTip = true;
       this.paymentService.envPayTip.emit(true);
     } else {
-      this.paymentService.paidAddonIds = body.jobAddonIds ?? [];
+      this.paymentService.paidAddonIds = jobAddonIds ?? [];
       this.paymentService.envPayAddons.emit();
     }
     this.exit.close();

@@ -1,4 +1,5 @@
-import type { Json } from '@core/models';
+import { Job, type Json } from '@core/models';
+import { JobService } from '@core/services/jobs/job.service';
 import { type NewCardDetails, PaymentService } from '@core/services/jobs/payment.service';
 import { WebSocketService } from '@core/services/live/web-socket.service';
 import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
@@ -117,6 +118,17 @@ describe('review and pay', () => {
     expect(screen.sent()).toEqual([]);
     await screen.tap('Pay $80');
     expect(screen.sent()).toHaveLength(1);
+  });
+
+  it.each([
+    ['has another price', job({ total: 80 }), []],
+    ['is paid', job(undefined, { status: { name: 'unassigned' } }), ['job_timeline_consumer_page/j']],
+  ])("doesn't charge by the home's list when the job %s", async (_, read, visited) => {
+    const listed = new Job(job().json);
+    const screen = await open({ 'jobs/j': { status: 500 } }, ({ get }) => (get(JobService).jobs = [listed]));
+    screen.http.answers['jobs/j'] = read;
+    await screen.tap('Pay $5.5');
+    expect([screen.sent(), screen.visited]).toEqual([[], visited]);
   });
 
   it("goes home when the job can't be read", async () => {

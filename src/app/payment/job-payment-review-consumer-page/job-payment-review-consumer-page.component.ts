@@ -83,19 +83,22 @@ export class JobPaymentReviewConsumerPageComponent implements OnInit, OnDestroy 
   private readonly live = new LiveContent({
     load: async (load) => {
       await this.payment.atRest();
-      const { heard } = this.news;
+      // Until this answers, the price is in doubt as after news: the list may be old, or the socket was down.
+      const heard = ++this.news.heard;
       if (!this.uuid || this.payment.isPaid) return undefined;
       const json = await load.call(() => this.jobService.jobGetDetail(this.uuid!));
       return json ? { job: new Job(json), heard } : Promise.reject();
     },
-    show: (answer) => {
+    show: (answer, load) => {
       if (!answer) return;
       this.selectJob = answer.job;
       this.news.shown = answer.heard;
+      load.whenInView(() => this.payment.catchUp('job', answer.job, () => this.postAsseptPay(answer.job)));
     },
     failed: (load) => this.selectJob || load.whenInView(() => this.goPrev()),
     news: [
       merge(
+        this.payment.lineBack,
         this.webSocketService.envAddonsAdded,
         this.webSocketService.envJobUpdated.pipe(filter((notice) => notice?.jobUuid === this.uuid)),
       ).pipe(tap(() => this.news.heard++)),
@@ -103,7 +106,7 @@ export class JobPaymentReviewConsumerPageComponent implements OnInit, OnDestroy 
   });
 
   constructor(
-    private readonly page: PageContext,
+    protected readonly page: PageContext,
     private readonly jobService: JobService,
     private readonly appService: AppService,
     private readonly paymentService: PaymentService,
@@ -164,7 +167,7 @@ export class JobPaymentReviewConsumerPageComponent implements OnInit, OnDestroy 
   }
 
   goPrev(): void {
-    if (!this.payment.isRunning) void this.appService.goRoute(['tab_home'], null, true);
+    if (!this.page.isHeld) void this.appService.goRoute(['tab_home'], null, true);
   }
 
   tabMessageBox(): void {
@@ -176,6 +179,8 @@ export class JobPaymentReviewConsumerPageComponent implements OnInit, OnDestroy 
   }
 
   chooseCard(): void {
+    // A typed card goes back into the form, so that a slip in it can be mended.
+    this.paymentService.selectPayNewCard = this.selectPayNewCard;
     void this.choose('pay-card-page', this.selectPaymentCards?.id);
   }
 
@@ -194,13 +199,17 @@ export class JobPaymentReviewConsumerPageComponent implements OnInit, OnDestroy 
   private async pay(body: PaymentBody): Promise<void> {
     if (this.payment.isLocked || this.isChoosing) return;
     if (this.news.heard !== this.news.shown && !(await this.page.hold(() => this.isTotalUnchanged()))) return;
-    await this.payment.run(
-      () => this.selectJob && { purpose: 'job', job: this.selectJob, body },
-      ({ job }) => {
-        this.selectPayNewCard = null;
-        return this.payment.openTimeline(job);
-      },
-    );
+    const job = this.selectJob;
+    if (!job) return;
+    const finish = () => this.postAsseptPay(job);
+    // The reading above may have found the job paid.
+    this.payment.catchUp('job', job, finish);
+    await this.payment.run(() => ({ purpose: 'job', job, body }), finish);
+  }
+
+  private postAsseptPay(job: Job): Promise<void> {
+    this.selectPayNewCard = null;
+    return this.payment.openTimeline(job);
   }
 
   private async isTotalUnchanged(): Promise<boolean> {

@@ -40,6 +40,9 @@ function validateNameOnCard({ value }: AbstractControl<string>): ValidationError
 })
 export class NewCardFormComponent {
   @Input({ required: true }) label = '';
+  @Input() set details(details: NewCardDetails | null) {
+    if (details) this.form.setValue(details);
+  }
   @Output() readonly confirmed = new EventEmitter<NewCardDetails>();
 
   readonly form = this.builder.group({

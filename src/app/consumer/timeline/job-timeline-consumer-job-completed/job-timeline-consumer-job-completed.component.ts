@@ -49,7 +49,13 @@ export class JobTimelineConsumerJobCompletedComponent implements OnInit {
     private readonly loader: LoadingIndicatorService,
   ) {
     paymentService.envPayTip.pipe(takeUntilDestroyed()).subscribe((isPaid) => {
-      if (isPaid && this.tipInPayment) this.labelInputTip = tipLabel(this.tipInPayment);
+      if (isPaid && this.tipInPayment) {
+        const amount = paymentService.tipMoneyValues;
+        const isAsChosen = amount === this.tipInPayment.amount;
+        this.labelInputTip = tipLabel(
+          isAsChosen ? this.tipInPayment : { amount, percent: shareOf(this.totalPay, amount) },
+        );
+      }
       this.tipInPayment = undefined;
     });
   }

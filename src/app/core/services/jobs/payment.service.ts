@@ -1,6 +1,6 @@
 import { EventEmitter, Injectable } from '@angular/core';
 import { EnvironmentManagerService } from '../../environment/environment-manager.service';
-import type { Address, Coupon, EstimateRequest, PriceEstimate } from '../../models';
+import type { Address, Coupon, EstimateRequest, Job, PriceEstimate } from '../../models';
 import { type CardType, cardTypeOf } from './card-types';
 import { HttpService } from '../session/http.service';
 import { JobService } from './job.service';
@@ -54,6 +54,16 @@ export interface PaymentAnswer {
   message?: string | { error?: string };
 }
 
+/** A payment that has gone out, without its card. One without an answer may go through at any later time. */
+export interface SentPayment extends Pick<PaymentBody, 'jobAddonIds' | 'tipsAmount'> {
+  purpose: PaymentPurpose;
+  /** As it stood before the payment. */
+  job: Job;
+  isPaid?: boolean;
+  /** Resolves when its request has ended, whichever way. */
+  ended?: Promise<unknown>;
+}
+
 const icons = 'assets/img/payment-icons-master/';
 
 export const cardBrandIcons: readonly CardBrandIcon[] = [
@@ -78,6 +88,8 @@ export class PaymentService {
   /** The lines of the transaction that `envPayAddons` tells. */
   paidAddonIds: readonly number[] = [];
   isPayTip = false;
+  /** All that were not refused. They outlive their page, so that the next one doesn't charge them again. */
+  readonly sentPayments = new Set<SentPayment>();
   selectBillingAddress: Address | null = null;
   selectPaySaveCard: PaymentCard | null = null;
   selectPayNewCard: NewCardDetails | null = null;
@@ -161,6 +173,7 @@ export class PaymentService {
     this.addnosMoneyValues = 0;
     this.paidAddonIds = [];
     this.isPayTip = false;
+    this.sentPayments.clear();
     this.forgetChoices();
     this.selectPayBillingType = 'address';
   }
