@@ -1,4 +1,12 @@
-import { ChangeDetectionStrategy, Component, EventEmitter, Input, Output, ViewContainerRef } from '@angular/core';
+import {
+  booleanAttribute,
+  ChangeDetectionStrategy,
+  Component,
+  EventEmitter,
+  Input,
+  Output,
+  ViewContainerRef,
+} from '@angular/core';
 import { UploadAnswer } from '@core/services/media/media.service';
 import { PhotoSlot } from './photo-slot';
 
@@ -15,6 +23,9 @@ export class PhotoSlotComponent {
   @Input() label = 'Photo';
   /** False where a caption beside the tile says it. */
   @Input() showsLabel = true;
+  /** For documents: 300 high, with the whole photo and its caption. */
+  @Input({ transform: booleanAttribute }) tall = false;
+  @Input() caption = '';
   /** A new photo stands and its path is known. */
   @Output() readonly taken = new EventEmitter<UploadAnswer>();
 

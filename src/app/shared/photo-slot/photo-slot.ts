@@ -22,6 +22,7 @@ export class PhotoSlot implements ImageRecord {
   private run = 0;
   /** The last stored photo, which counts also without its picture. */
   private stored?: ImageRecord;
+  private awaitedUrl?: string;
   private readonly feedback = new FeedbackNotifier();
 
   constructor(
@@ -35,6 +36,11 @@ export class PhotoSlot implements ImageRecord {
     return this.url && (this.base64 || this.url === this.stored?.url) ? 'ready' : 'empty';
   }
 
+  /** The picture of a stored photo is on its way. */
+  get isLoading(): boolean {
+    return this.url === this.awaitedUrl;
+  }
+
   set({ url, base64 }: ImageRecord): void {
     this.run++;
     this.isBusy = false;
@@ -46,7 +52,9 @@ export class PhotoSlot implements ImageRecord {
   async setStored(url: string, picture: Promise<string | null | undefined>): Promise<void> {
     const stored: ImageRecord = (this.stored = { url, base64: null });
     this.set(stored);
+    this.awaitedUrl = url;
     stored.base64 = (await picture.catch(() => null)) || null;
+    if (this.awaitedUrl === url) this.awaitedUrl = undefined;
     if (this.url === url) this.base64 = stored.base64;
   }
 

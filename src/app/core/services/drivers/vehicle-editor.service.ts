@@ -6,8 +6,13 @@ import { SessionService } from '../session/session.service';
 export class VehicleEditorService {
   /** The back end has the driver's mailing address. */
   isAcceptShippingAddress = false;
+  /** The back end has the driver's screening data. */
+  isAcceptBackgroundCheck = false;
 
   constructor(sessionService: SessionService) {
-    sessionService.envSessionWiped.subscribe(() => (this.isAcceptShippingAddress = false));
+    sessionService.envSessionWiped.subscribe(() => {
+      this.isAcceptShippingAddress = false;
+      this.isAcceptBackgroundCheck = false;
+    });
   }
 }

@@ -7,6 +7,7 @@ const SECRETS = new Set([
   'pin',
   'ssn',
   'ein',
+  'licenses',
   'bankAccount',
   'bankAccounts',
   'accountNumber',
