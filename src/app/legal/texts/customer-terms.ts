@@ -1,12 +1,13 @@
 // A draft that no lawyer has seen: the operator replaces it before publishing.
 // "{name}" stands for that value of settings.json; ../document-text/blocks.ts lists the kinds of blocks.
+// The sign-up form (access/sigh-up-page) quotes the first sentence: change it there too.
 import { Block } from '../document-text/blocks';
 
 export const customerTermsDocument: readonly Block[] = [
   { heading: 'Acceptance of Terms' },
   {
     paragraph:
-      'These Terms of Use are an agreement between you, the customer, and Nelvor Corp., which runs the Vendaro app and the services behind it.',
+      'These Terms of Use (“Terms”) constitute a legally binding agreement (the “Agreement”) between you, as a “Customer” and Nelvor Corporation (“Nelvor”), governing your use of the “Vendaro®” application, website and technology platform (collectively “Vendaro®”).',
   },
   {
     paragraph:
