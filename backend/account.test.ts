@@ -114,7 +114,8 @@ test('a new driver fills the profile part by part, and each part takes its code 
   assert.deepEqual(await codes(), [10000]);
 
   const screening = (of: string) => `/api/main/auth-driver/${of}/background-check/update`;
-  const body = { ssn: '900-12-3456', licenses: [{ type: 'normal', isCurrent: true, imagePaths: ['back', 'front'] }] };
+  const license = { type: 'normal', stateId: 4, expiryDate: '2099-01-01', imagePaths: ['back', 'front'] };
+  const body = { ssn: '900-12-3456', licenses: [license] };
   assert.equal((await driver.put(screening('another'), body)).status, 403);
   const { data } = (await driver.put(screening(driver.user.uuid), body)).json;
   assert.deepEqual(data.driver.isNotCompleatedProfileCodes, []);

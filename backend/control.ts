@@ -6,6 +6,7 @@ import { now, setClock } from './clock.ts';
 import type { Backend } from './http.ts';
 import { isRecord, number, refuse, text } from './http.ts';
 import { fates } from './jobs/fates.ts';
+import { approve, validate } from './review.ts';
 import { seedsPage } from './seeding/listing.ts';
 import { demoPassword } from './seeding/people.ts';
 import { type Seed, userByUuid } from './state.ts';
@@ -46,6 +47,8 @@ const mostCalls = 1000;
  * POST /control/job {job: name or uuid, do: "unassign", "expire" or "cancel"}, GET /control/charges,
  * POST /control/message {message, job, chatId} from support, or {message, driver: name, stop} to a route driver, from
  * the customer at that place in the open load's stops, without one from support.
+ * POST /control/review {seconds, or null for only by hand}, POST /control/review/validate {user, frame: false loses it},
+ * POST /control/review/approve {user}; a user is an email address.
  * For people: the page GET /control/seeds.
  */
 export function control(app: FastifyInstance, backend: Backend & { reset: (world?: string) => void }): void {
@@ -158,6 +161,22 @@ export function control(app: FastifyInstance, backend: Backend & { reset: (world
     if (isRecord(request.body) && request.body['refresh']) backend.world.sessions = [];
     return { expired: sessions.length };
   });
+
+  app.post('/control/review', async (request) => {
+    const given = isRecord(request.body) ? request.body['seconds'] : undefined;
+    const seconds = number(given);
+    if (given !== null && (seconds === null || seconds < 0)) refuse(400, 'Name the seconds, or null for only by hand.');
+    backend.world.review.seconds = seconds;
+    return { seconds };
+  });
+  for (const [step, take] of Object.entries({ validate, approve })) {
+    app.post(`/control/review/${step}`, async (request) => {
+      const given = isRecord(request.body) ? request.body : {};
+      const user = backend.world.users.find(({ email, driver }) => driver && email === given['user']);
+      take(backend, user ?? refuse(404, 'Name the email address of a driver.'), given['frame'] !== false);
+      return {};
+    });
+  }
 
   const seeds = (kind: Seed['kind']) => backend.world.seeds.filter((seed) => seed.kind === kind);
   const keysOf = (kind: Seed['kind']) => Object.fromEntries(seeds(kind).map(({ name, key }) => [name, key]));

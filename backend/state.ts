@@ -18,6 +18,8 @@ export interface World {
   media: Map<string, Picture>;
   loads: RouteLoad[];
   routeChats: RouteChat[];
+  /** seconds: how long support and the background check take, null for only by hand; handedIn: who has sent the screening form */
+  review: { seconds: number | null; waits: Set<string>; handedIn: Set<string> };
   lastId: number;
 }
 
@@ -37,6 +39,7 @@ export function newWorld(name: string): World {
     media: new Map(),
     loads: [],
     routeChats: [],
+    review: { seconds: 8, waits: new Set(), handedIn: new Set() },
     // Above all that seeds have.
     lastId: 1_000_000_000,
   };

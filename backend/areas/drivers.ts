@@ -1,15 +1,14 @@
 import type { FastifyInstance } from 'fastify';
-import { utc } from '../clock.ts';
+import { dateIn, readUtc, utc } from '../clock.ts';
 import { addonCatalogue, trailers, vehicleBrands, vehicleModels, vehicleTypes } from '../data/catalogue.ts';
 import { disclosures } from '../data/disclosures.ts';
+import { states } from '../data/states.ts';
 import type { Backend, Body, Call } from '../http.ts';
 import { isRecord, list, number, records, refuse, refuseFields, routes, text, texts, whole } from '../http.ts';
 import type { Driver, User, Vehicle } from '../state.ts';
 import { newVehicle } from '../defaults.ts';
+import { askSupport, checkWhenReady } from '../review.ts';
 import { profileView } from '../views.ts';
-
-/** How long support and the background check take here. */
-const reviewTime = 8000;
 
 /** A driver's registration, screening, vehicle, hours and position. */
 export function drivers(app: FastifyInstance, backend: Backend): void {
@@ -70,29 +69,34 @@ function screening(backend: Backend, main: ReturnType<typeof routes>): void {
   });
 
   main.post('auth-driver/:uuid/email-prior-background-check', ({ user, params }) => {
-    const driver = ownDriver(user, params['uuid']);
-    if (driver.validationForSupportDone) return;
-    backend.later(reviewTime, () => {
-      driver.validationForSupportDone = true;
-      backend.stream.push(user.channelId, { type: 6010 });
-    });
+    ownDriver(user, params['uuid']);
+    askSupport(backend, user);
   });
 
   main.put('auth-driver/background-check/consent-sign', ({ user, body }) => {
     const driver = driverOf(user);
     if (!text(body['driverConsentSign'])) refuseFields({ driverConsentSign: 'The signature is missing.' });
+    if (!text(body['driverConsentSignName']).trim()) refuseFields({ driverConsentSignName: 'The name is missing.' });
+    if (!isRecord(body['turnData']) || !isRecord(body['turnData']['timestamps']))
+      refuseFields({ turnData: 'The times of the consents are missing.' });
     driver.driverConsentSign = text(body['driverConsentSign']);
     driver.driverConsentSignName = text(body['driverConsentSignName']);
     driver.turnAcceptedTerms = 1;
+    checkWhenReady(backend, user);
     return profileView(user);
   });
 
   main.put('auth-driver/:uuid/background-check/update', ({ user, params, body }) => {
     const driver = ownDriver(user, params['uuid']);
-    if (!/^\d{3}-?\d{2}-?\d{4}$/.test(text(body['ssn'])))
+    // The number that has been checked stays; the app may only know it masked.
+    const ssn = driver.checkrId ? driver.ssn : text(body['ssn']);
+    if (!driver.checkrId && !/^\d{3}-?\d{2}-?\d{4}$/.test(text(body['ssn'])))
       refuseFields({ ssn: 'The social security number is not valid.' });
+    checkLicenses(records(body['licenses']));
+    if (body['hasMilitaryId'] && texts(body['mediaMilitaryIdPaths']).length < 2)
+      refuseFields({ mediaMilitaryIdPaths: 'Photos of both sides of the clearance are needed.' });
     Object.assign(driver, {
-      ssn: text(body['ssn']),
+      ssn,
       ein: text(body['ein']) || null,
       hasDui: !!body['hasDui'],
       hasMilitaryId: !!body['hasMilitaryId'],
@@ -111,12 +115,25 @@ function screening(backend: Backend, main: ReturnType<typeof routes>): void {
     }));
     const [vehicle] = driver.vehicles;
     if (vehicle) vehicle.hasTrailerHitch = !!body['hasTrailerHitch'];
-    backend.later(reviewTime, () => {
-      driver.checkrId ??= `checkr-${user.uuid.slice(0, 8)}`;
-      driver.isVerified = true;
-    });
+    backend.world.review.handedIn.add(user.uuid);
+    checkWhenReady(backend, user);
     return profileView(user);
   });
+}
+
+function checkLicenses(licenses: Body[]): void {
+  if (!licenses.some(({ type }) => type === 'normal')) refuseFields({ licenses: 'The driver license is missing.' });
+  for (const { stateId, expiryDate, imagePaths } of licenses) {
+    if (!states.some(({ id }) => id === number(stateId))) refuseFields({ licenses: "The license's state is unknown." });
+    if (!isDayToCome(text(expiryDate))) refuseFields({ licenses: "The license's expiry date is not valid." });
+    if (texts(imagePaths).length < 2) refuseFields({ licenses: 'Photos of both sides of the license are needed.' });
+  }
+}
+
+function isDayToCome(day: string): boolean {
+  const start = readUtc(`${day} 00:00:00`);
+  // Read back, since the 30th of February would pass as a day in March.
+  return !Number.isNaN(start) && utc(start).slice(0, 10) === day && day >= dateIn(0);
 }
 
 function ownDriver(user: User, uuid: string | undefined): Driver {

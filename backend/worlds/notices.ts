@@ -1,7 +1,8 @@
 // Drivers whom the app has something to tell or to ask when it starts.
+import { stateId } from '../data/states.ts';
 import { sofa } from '../seeding/items.ts';
 import { addJob } from '../seeding/jobs.ts';
-import { addPerson } from '../seeding/people.ts';
+import { addPerson, home } from '../seeding/people.ts';
 import type { World } from '../state.ts';
 
 export function people(world: World): void {
@@ -22,7 +23,19 @@ export function people(world: World): void {
     firstName: 'Sam',
     lastName: 'Adeyemi',
     gender: 'male',
-    driver: { turnAcceptedTerms: 0 },
+    addresses: [
+      {
+        ...home,
+        lineOne: '410 W Ash St',
+        city: 'San Diego',
+        stateId: stateId('CA'),
+        zipcode: '92101',
+        latitude: 32.7199,
+        longitude: -117.1671,
+        googlePlaceId: '',
+      },
+    ],
+    driver: { zipcode: '92101', turnAcceptedTerms: 0 },
   });
   addPerson(world, 'validated', 'driver just validated by support: start menu with that notice after a restart', {
     firstName: 'Vera',

@@ -1,5 +1,6 @@
 // People on their way to becoming drivers.
-import { states } from '../data/states.ts';
+import { dateIn } from '../clock.ts';
+import { stateId } from '../data/states.ts';
 import { addPerson, home } from '../seeding/people.ts';
 import type { World } from '../state.ts';
 
@@ -11,6 +12,37 @@ export function people(world: World): void {
     newcomer: {},
     inReadme: true,
   });
+  addPerson(world, 'waiting', 'new driver with vehicle and mailing address, whom support has not validated yet', {
+    firstName: 'Walt',
+    lastName: 'Okafor',
+    gender: 'male',
+    newcomer: {},
+    vehicle: {},
+  });
+  const { licenses } = addPerson(
+    world,
+    'commercial',
+    'approved driver: masked SSN, EIN, commercial license, clearance',
+    {
+      firstName: 'Connie',
+      lastName: 'Marsh',
+      driver: {
+        ssn: '***-**-3456',
+        ein: '01-2345678',
+        hasMilitaryId: true,
+        hasMilitaryIdImages: ['/media/get/license-back.png', '/media/get/license-front.png'],
+      },
+    },
+  ).driver!;
+  const current = licenses[0]!;
+  licenses.unshift({
+    ...current,
+    isCurrent: false,
+    number: 'B00045512',
+    expiryDate: dateIn(-190),
+    updated_at: `${dateIn(-1500)} 12:00:00`,
+  });
+  licenses.push({ ...current, type: 'commercial', number: 'C-7654321', class: 'A', expiryDate: dateIn(500) });
   addPerson(world, 'consenting', 'new driver in New York, validated by support: the consents come next', {
     firstName: 'Cora',
     lastName: 'Lindgren',
@@ -19,7 +51,7 @@ export function people(world: World): void {
         ...home,
         lineOne: '240 W 29th St',
         city: 'New York',
-        stateId: states.find(({ postalCode }) => postalCode === 'NY')!.id,
+        stateId: stateId('NY'),
         zipcode: '10001',
         latitude: 40.7506,
         longitude: -73.9972,
