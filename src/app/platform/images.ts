@@ -45,6 +45,11 @@ export function onWhite(picture: Picture): Picture {
   return copy;
 }
 
+/** An empty white picture of the same size. */
+export function whiteLike({ width, height }: Picture): Picture {
+  return onWhite(Object.assign(document.createElement('canvas'), { width, height }));
+}
+
 /** `quality` from 0 to 100. */
 export function jpegDataUrl(picture: Picture, quality?: number): string {
   return onWhite(picture).toDataURL('image/jpeg', quality && quality / 100);
