@@ -2,7 +2,8 @@ import { expect } from '@playwright/test';
 import { test } from '../app.ts';
 import { acceptWelcome, box, openChainAsOldDriver, passWelcomeDisclosure, tickConsents } from '../consenting.ts';
 
-const formCall = 'turn/get-form';
+const formCall = '/api/main/auth-driver/turn/get-form';
+const saveCall = '/api/main/auth-consumer/update';
 const acceptance = 'accerp-new-terms-driver';
 
 test('an old driver passes no consent unticked, and reading loses no tick', async ({ phone, backEnd }) => {
@@ -16,7 +17,7 @@ test('an old driver passes no consent unticked, and reading loses no tick', asyn
   for (const [index, path] of ['terms-driver', 'driver-screening-policy-page'].entries()) {
     await fullDocument.nth(index).click();
     await phone.seePage(path);
-    await phone.back();
+    await phone.tap('Back');
     await expect(box(phone, 'I have read completely')).toBeChecked();
   }
   await acceptWelcome(phone);
@@ -41,13 +42,13 @@ test('an old driver passes no consent unticked, and reading loses no tick', asyn
   await phone.rest();
   expect(await backEnd.calls(acceptance)).toHaveLength(1);
   expect(await backEnd.calls(formCall)).toHaveLength(1);
-  expect(await backEnd.calls('auth-consumer/update')).toEqual([]);
+  expect(await backEnd.calls(saveCall)).toEqual([]);
 });
 
 test('a middle name is asked for, outlasts a refusal and is saved once', async ({ phone, backEnd }) => {
   const { page } = phone;
   const field = page.getByPlaceholder('Your middle name');
-  const saves = () => backEnd.calls('auth-consumer/update');
+  const saves = () => backEnd.calls(saveCall);
   await phone.startAs({ name: 'consenting' });
   await phone.goTo('driver-welcome-to-vendaro-page');
   await acceptWelcome(phone);
@@ -57,17 +58,17 @@ test('a middle name is asked for, outlasts a refusal and is saved once', async (
 
   await field.fill('Maj');
   await box(phone, 'My name is written').check();
-  await backEnd.rule({ path: 'auth-consumer/update', status: 422, body: { message: 'Not now.' }, times: 1 });
+  await backEnd.rule({ path: saveCall, status: 422, body: { message: 'Not now.' }, times: 1 });
   await phone.tap('NEXT STEP');
   await expect(page.getByText('Not now.')).toBeVisible();
   await phone.rest();
   await expect(field).toHaveValue('Maj');
 
-  await backEnd.rule({ path: 'auth-consumer/update', delay: 300, times: 1 });
+  await backEnd.rule({ path: saveCall, delay: 300, times: 1 });
   await page.getByRole('button', { name: 'NEXT STEP' }).dblclick();
   await phone.seePage('terms-v2');
   await expect(page.locator('terms-v2-page')).toHaveCount(1);
-  await phone.back();
+  await phone.tap('Back');
   await phone.seePage('terms-welcome-v2');
   await phone.tap('NEXT STEP');
   await phone.seePage('terms-v2');
@@ -130,3 +131,14 @@ for (const path of ['terms-welcome-v2', 'terms-v2']) {
     expect(await backEnd.calls(acceptance)).toEqual([]);
   });
 }
+
+test('the pending page has no way back, and CONTINUE goes where the profile says', async ({ phone }) => {
+  await phone.startAs({ name: 'driver', role: 'driver' });
+  await phone.goTo('validate-turn-page');
+  await phone.back();
+  await phone.rest();
+  await phone.seePage('validate-turn-page');
+  await phone.tap('CONTINUE');
+  await phone.rest();
+  await expect(phone.page.locator('.page').last()).toHaveAttribute('data-path', 'driver_schedule_page');
+});
