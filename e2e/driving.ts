@@ -29,9 +29,12 @@ export async function postedSteps(backEnd: BackEnd): Promise<string[]> {
 export const jobCard = (phone: Phone, uuid: string) =>
   top(phone).locator('driver-job-card', { hasText: uuid.slice(0, 6) });
 
+/** By key, since a toast may still lie over the tabs. */
+const chooseTab = ({ page }: Phone, name: string) => page.getByRole('tab', { name }).press('Enter');
+
 /** On the jobs screen, for an offer on its first page. */
 export async function acceptOffer(phone: Phone, uuid: string): Promise<void> {
-  await phone.tap('AVAILABLE');
+  await chooseTab(phone, 'AVAILABLE');
   await jobCard(phone, uuid).getByRole('button', { name: 'JOB REVIEW' }).click();
   await phone.tap('Accept job');
   await expect(top(phone).getByRole('tab', { name: 'ACTIVE' })).toBeVisible();
@@ -40,8 +43,7 @@ export async function acceptOffer(phone: Phone, uuid: string): Promise<void> {
 
 /** On the jobs screen, for a job on the first page of "ACTIVE". */
 export async function openTimeline(phone: Phone, uuid: string): Promise<void> {
-  // By key, since a toast may still lie over the tabs.
-  await phone.page.getByRole('tab', { name: 'ACTIVE' }).press('Enter');
+  await chooseTab(phone, 'ACTIVE');
   await jobCard(phone, uuid).getByRole('button', { name: 'JOB TIMELINE' }).click();
 }
 

@@ -22,6 +22,11 @@ export function itemCard(phone: Phone, name: string): Locator {
   return phone.page.getByRole('article', { name, exact: true });
 }
 
+/** On the customer's phone: the rows of one group of the items that she is asked to confirm. */
+export function itemsUnder(phone: Phone, heading: string): Locator {
+  return phone.page.locator('.page:not([inert]) section', { hasText: heading }).locator('[item-row]');
+}
+
 export function tapOnItem(phone: Phone, name: string, button: string): Promise<void> {
   return itemCard(phone, name).getByRole('button', { name: button, exact: true }).click();
 }

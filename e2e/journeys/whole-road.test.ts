@@ -1,20 +1,20 @@
 import { jobUuid } from '../../backend/state.ts';
 import { expect, type Phone, test } from '../app.ts';
+import { smallPhone } from '../device.ts';
 import {
   acceptOffer,
   arriveAtEnd,
   arriveAtPickup,
   closeAtWayStation,
-  closeWithPin,
-  jobCard,
   leavePickup,
+  openJob,
   openTimeline,
   postedSteps,
   setOut,
   top,
   trucker,
 } from '../driving.ts';
-import { addItem, approveItem, completeItems, correctItem, rejectItem } from '../pickup.ts';
+import { addItem, approveItem, completeItems, correctItem, itemsUnder, rejectItem } from '../pickup.ts';
 
 const completedPage = 'job_timeline_consumer_page_v2_job_completed';
 
@@ -26,60 +26,30 @@ async function follow(customer: Phone, name: string, uuid: string) {
   return (words: string) => expect(top(customer).locator('event-band')).toContainText(words);
 }
 
-test('a delivery travels between two phones from the offer to the next job, each step sent once', async ({
+test('corrected and added items reach the customer’s question and the list at the door', async ({
   phone,
   secondPhone,
-  backEnd,
 }) => {
   test.slow();
-  const uuid = jobUuid('offer-today');
   const customer = await secondPhone();
-  const [isTold] = await Promise.all([follow(customer, 'shipper', uuid), phone.startAs(trucker)]);
-
-  await acceptOffer(phone, uuid);
-  await isTold('has been assigned');
-  await openTimeline(phone, uuid);
-  await setOut(phone);
-  await isTold('coming your way');
-  await arriveAtPickup(phone);
-  await isTold('Your driver Tom Becker has arrived');
+  await Promise.all([follow(customer, 'shipper', jobUuid('road-items')), openJob(phone, 'road-items')]);
 
   await approveItem(phone, 'Three-seat sofa');
-  await correctItem(phone, 'Moving boxes', { Quantity: 9 });
-  await approveItem(phone, 'Moving boxes');
-  await rejectItem(phone, 'Floor lamp', 'The shade is broken.');
+  await correctItem(phone, 'CEILING FAN WHITE', { Quantity: 9 });
+  await approveItem(phone, 'CEILING FAN WHITE');
+  await rejectItem(phone, 'Coffee table', 'A leg is missing.');
   await addItem(phone, { Description: 'Mirror' });
   await approveItem(phone, 'Mirror', { hasPhoto: true });
   await completeItems(phone);
-  await expect(phone.page.getByText('Please wait until Customer has Reviewed')).toBeVisible();
 
-  const group = (name: string) => top(customer).locator('section', { hasText: name }).locator('[item-row]');
-  await expect(group('COLLECTED ITEM')).toHaveText([/Three-seat sofa/, /Moving boxes.*9/]);
-  await expect(group('REJECTED ITEM')).toHaveText([/Floor lamp/]);
-  await expect(group('NEW ITEM')).toHaveText([/Mirror/]);
+  await expect(itemsUnder(customer, 'COLLECTED ITEM')).toHaveText([/Three-seat sofa/, /CEILING FAN WHITE.*9/]);
+  await expect(itemsUnder(customer, 'REJECTED ITEM')).toHaveText([/Coffee table/]);
+  await expect(itemsUnder(customer, 'NEW ITEM')).toHaveText([/Mirror/]);
   await customer.tap('Confirm');
-  await isTold('has confirmed picking up your items');
 
   await leavePickup(phone);
   await arriveAtEnd(phone);
-  await expect(top(phone).locator('tbody tr')).toHaveText([/Three-seat sofa/, /Moving boxes\s*9/, /Mirror/]);
-  await isTold('has arrived at the drop-off location.');
-  await closeWithPin(phone, (await top(customer).locator('.pin-code').innerText()).trim());
-  await customer.seePage(completedPage);
-
-  await phone.tap('GO NEXT JOB');
-  await expect(jobCard(phone, jobUuid('road-assigned'))).toBeVisible();
-  await expect(jobCard(phone, uuid)).toHaveCount(0);
-  expect(await postedSteps(backEnd)).toEqual([
-    'driverStartedJob',
-    'driverArrivedAtStartpoint',
-    'itemsConfirmationFromDriver',
-    'itemsConfirmedFromConsumer',
-    'driverItemsCollected',
-    'driverInTransit',
-    'driverArrivedAtEndpoint',
-    'jobCompleted',
-  ]);
+  await expect(top(phone).locator('tbody tr')).toHaveText([/Three-seat sofa/, /CEILING FAN WHITE\s*9/, /Mirror/]);
 });
 
 test('debris travels from the offer to the way station, and the customer isn’t asked', async ({
@@ -101,7 +71,9 @@ test('debris travels from the offer to the way station, and the customer isn’t
   await completeItems(phone);
   await isTold('Done and dusted!');
   await leavePickup(phone);
+  await phone.page.setViewportSize(smallPhone);
   await arriveAtEnd(phone);
+  await expect(phone.page.getByPlaceholder('Staff name...')).toBeInViewport({ ratio: 1 });
   await isTold('has arrived at a Way Station.');
   await closeAtWayStation(phone, 'Joe');
   await customer.seePage(completedPage);

@@ -1,0 +1,138 @@
+// Nothing stands in here: both people sign in, and all that the back end hears comes from a tap on their screens.
+import type { JobEvent } from '../../backend/state.ts';
+import { expect, type Phone, test } from '../app.ts';
+import { chooseTip, payWithSavedCard, servicesPage, shownTotal } from '../charging.ts';
+import { askAndAnswer } from '../chatting.ts';
+import {
+  acceptOffer,
+  arriveAtEnd,
+  arriveAtPickup,
+  closeWithPin,
+  jobCard,
+  leavePickup,
+  openTimeline,
+  postedSteps,
+  setOut,
+  top,
+} from '../driving.ts';
+import { charges, payJob } from '../paying.ts';
+import { addServices, approveItem, completeItems, itemsUnder, rejectItem } from '../pickup.ts';
+import { postJob } from '../wizard.ts';
+
+/** A page that only flashes by counts too, so it is told to the console, which must stay clean. */
+function reportUnbuiltPages({ page }: Phone): Promise<unknown> {
+  return page.addInitScript(() =>
+    new MutationObserver(() => {
+      if (document.querySelector('not-built-page')) console.error('A page is not built yet.');
+    }).observe(document, { childList: true, subtree: true }),
+  );
+}
+
+async function payShownSum(customer: Phone, lastDigits: string): Promise<number> {
+  await customer.rest();
+  const sum = Number((await shownTotal(customer).innerText()).slice(1));
+  await payWithSavedCard(customer, lastDigits);
+  await expect(shownTotal(customer)).toHaveCount(0);
+  return sum;
+}
+
+test('a delivery goes from posting to tip between two phones', async ({ phone: customer, secondPhone, backEnd }) => {
+  test.slow();
+  const driver = await secondPhone();
+  const isTold = (words: string) => expect(top(customer).locator('event-band')).toContainText(words);
+  await Promise.all([customer, driver].map(reportUnbuiltPages));
+  await Promise.all([customer.signIn('mover@vendaro.test'), driver.signIn('driver@vendaro.test')]);
+  await driver.seePage('driver_schedule_page');
+
+  const { uuid, price } = await test.step('the customer posts it and pays with a new card', async () => {
+    await customer.tap('PICKUP & DELIVER MY ITEMS');
+    await customer.tap('CREATE JOB');
+    const uuid = await postJob(customer, { inDays: 0, items: [{ name: 'Sofa' }, { name: 'Lamp' }] });
+    await customer.tap('Click here to review');
+    return { uuid, price: await payJob(customer, { number: '4242424242424242' }) };
+  });
+
+  await test.step('the driver takes it, sets out and asks the way', async () => {
+    await acceptOffer(driver, uuid);
+    await isTold('has been assigned');
+    await openTimeline(driver, uuid);
+    await setOut(driver);
+    await isTold('coming your way');
+    await askAndAnswer(driver, customer, 'Which gate?', 'The blue one.');
+    await arriveAtPickup(driver);
+    await isTold('Your driver Dan Whitaker has arrived');
+  });
+
+  const services =
+    await test.step('one item is rejected and a service added; the customer confirms and pays', async () => {
+      await approveItem(driver, 'Sofa');
+      await rejectItem(driver, 'Lamp', 'The shade is broken.');
+      await addServices(driver, 'Carry upstairs');
+      await completeItems(driver);
+      await expect(driver.page.getByText('Please wait until Customer has Reviewed')).toBeVisible();
+      await expect(itemsUnder(customer, 'COLLECTED ITEM')).toHaveText([/Sofa/]);
+      await expect(itemsUnder(customer, 'REJECTED ITEM')).toHaveText([/Lamp/]);
+      await customer.tap(/^Confirm$/);
+      await customer.seePage(servicesPage);
+      await customer.tap('CONFIRM & PAY $25.00');
+      return payShownSum(customer, '4242');
+    });
+
+  await test.step('the driver closes the job at the drop-off with the customer’s PIN', async () => {
+    await customer.seePage('tab_home');
+    await customer.tap('JOB TIMELINE');
+    await isTold('has confirmed picking up your items');
+    await leavePickup(driver);
+    await isTold('on the way to the drop-off location');
+    await driver.page.context().setGeolocation({ latitude: 33.5093, longitude: -112.0563 });
+    await arriveAtEnd(driver);
+    await expect(top(driver).locator('tbody tr')).toHaveText([/Sofa/]);
+    await isTold('has arrived at the drop-off location.');
+    await closeWithPin(driver, (await top(customer).locator('.pin-code').innerText()).trim());
+    await customer.seePage('job_timeline_consumer_page_v2_job_completed');
+  });
+
+  await chooseTip(customer, '15');
+  const tip = await payShownSum(customer, '4242');
+  await expect(customer.page.getByText(`SELECTED TIP 15% $${tip}`)).toBeVisible();
+  await customer.page.getByRole('radio', { name: '5 of 5 stars' }).check();
+  await customer.page.getByLabel('Comment').fill('Quick and careful');
+  const rated = customer.page.waitForResponse(/type=reviewSubmitted/);
+  await customer.tap('DONE');
+  await isTold('Review submitted!');
+  await expect(top(customer).getByText('Quick and careful')).toBeVisible();
+
+  await driver.tap('GO NEXT JOB');
+  await expect(top(driver).locator('driver-job-card')).toHaveCount(1);
+  await expect(jobCard(driver, uuid)).toHaveCount(0);
+
+  await Promise.all([customer.rest(), driver.rest()]);
+  expect(await charges(backEnd)).toEqual([
+    { jobUuid: uuid, purpose: 'job', amount: price },
+    { jobUuid: uuid, purpose: 'addons', amount: services },
+    { jobUuid: uuid, purpose: 'tip', amount: tip },
+  ]);
+  expect(await backEnd.calls('transactions')).toHaveLength(3);
+  const history: JobEvent[] = (await (await rated).json()).data.jobEvents;
+  expect(history.map(({ name }) => name)).toEqual([
+    'jobPosted',
+    'driverAssigned',
+    'driverStartedJob',
+    'message',
+    'message',
+    'driverArrivedAtStartpoint',
+    'addonsAdded',
+    'itemsConfirmationFromDriver',
+    'itemsConfirmedFromConsumer',
+    'addonsPaid',
+    'driverItemsCollected',
+    'driverInTransit',
+    'driverArrivedAtEndpoint',
+    'jobCompleted',
+    'driverTips',
+    'reviewSubmitted',
+  ]);
+  // The history would not show a driver's step that was sent twice.
+  const posted = await postedSteps(backEnd);
+  expect(posted).toEqual([...new Set(posted)]);
+});
