@@ -94,7 +94,7 @@ export function jobs(app: FastifyInstance, backend: Backend): void {
     job.status = 'assigned';
     record(backend, job, 'driverAssigned', { estimatedArrivalTime: job.scheduledTime });
     tellDrivers(backend, job, 6008);
-    return whole({ message: 'The job is yours. You find it under your active jobs.' });
+    return whole({ message: 'The job is yours.' });
   });
 
   /** The price comes a moment later, by a frame. */

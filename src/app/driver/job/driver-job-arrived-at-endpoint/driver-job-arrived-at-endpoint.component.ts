@@ -1,4 +1,5 @@
 import {
+  afterNextRender,
   ChangeDetectionStrategy,
   Component,
   ElementRef,
@@ -92,6 +93,9 @@ export class DriverJobArrivedAtEndpointComponent extends StepCard implements OnC
         takeUntilDestroyed(),
       )
       .subscribe((proof) => void this.complete(proof));
+
+    // On a small phone "Confirm" would close a disposal before its question has been seen.
+    afterNextRender(() => element.nativeElement.querySelector('h-input')?.scrollIntoView({ block: 'center' }));
   }
 
   ngOnChanges(): void {

@@ -8,7 +8,7 @@ type Lines = readonly (string | null | undefined)[];
   selector: 'job-address',
   template: `
     @for (column of shown; track $index) {
-      <div>
+      <div [class.bare]="!column.lines.length">
         <b>{{ column.heading }}</b>
         @for (line of column.lines; track $index) {
           <span>{{ line }}</span>
@@ -21,6 +21,16 @@ type Lines = readonly (string | null | undefined)[];
       align-content: start;
       row-gap: 8px;
       overflow-wrap: anywhere;
+    }
+    /* The lines of the first column run on under a heading that stands over nothing. */
+    div:has(+ .bare) {
+      grid-area: 1 / 1 / 2 / 3;
+    }
+    div:has(+ .bare) b {
+      width: 48%;
+    }
+    div + .bare {
+      grid-area: 1 / 2;
     }
     b {
       color: var(--heading-color, inherit);
