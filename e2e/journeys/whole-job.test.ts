@@ -28,6 +28,14 @@ function reportUnbuiltPages({ page }: Phone): Promise<unknown> {
   );
 }
 
+/** On a busy machine the price can come before the home tab does, and then only the job's card tells of it. */
+async function reviewPrice(customer: Phone): Promise<void> {
+  await expect(customer.page.locator('h-card-job')).toContainText('REVIEW & PAY');
+  await customer.rest();
+  const isAnnounced = await customer.page.getByRole('dialog').isVisible();
+  await customer.tap(isAnnounced ? 'Click here to review' : 'REVIEW & PAY');
+}
+
 async function payShownSum(customer: Phone, lastDigits: string): Promise<number> {
   await customer.rest();
   const sum = Number((await shownTotal(customer).innerText()).slice(1));
@@ -48,7 +56,7 @@ test('a delivery goes from posting to tip between two phones', async ({ phone: c
     await customer.tap('PICKUP & DELIVER MY ITEMS');
     await customer.tap('CREATE JOB');
     const uuid = await postJob(customer, { inDays: 0, items: [{ name: 'Sofa' }, { name: 'Lamp' }] });
-    await customer.tap('Click here to review');
+    await reviewPrice(customer);
     return { uuid, price: await payJob(customer, { number: '4242424242424242' }) };
   });
 
