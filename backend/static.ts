@@ -19,8 +19,13 @@ const types: Record<string, string> = {
   '.txt': 'text/plain; charset=utf-8',
 };
 const compressed = new Set(['.html', '.js', '.css', '.json', '.svg', '.wasm', '.txt']);
+/** To set up the large window takes much longer than to pack a small script. */
+const windowBits = (bytes: Buffer) => (bytes.length < 2 ** 16 ? 16 : constants.BROTLI_DEFAULT_WINDOW);
 const packers = {
-  br: (bytes: Buffer) => promisify(brotliCompress)(bytes, { params: { [constants.BROTLI_PARAM_QUALITY]: 9 } }),
+  br: (bytes: Buffer) =>
+    promisify(brotliCompress)(bytes, {
+      params: { [constants.BROTLI_PARAM_QUALITY]: 9, [constants.BROTLI_PARAM_LGWIN]: windowBits(bytes) },
+    }),
   gzip: (bytes: Buffer) => promisify(gzip)(bytes),
 };
 

@@ -14,6 +14,11 @@ export function newPhone(browser: Browser): Promise<Page> {
   return browser.newPage({ viewport: phoneSize, reducedMotion: 'reduce' });
 }
 
+/** Until the app has done what it puts off at its start, which belongs to no page. */
+export async function startEnded(page: Page): Promise<void> {
+  await page.waitForFunction(() => performance.getEntriesByName('start-ended').length, null, { polling: 100 });
+}
+
 /** The empty page's start. It is taken anew beside each measurement, since the machine's load changes during a run. */
 export class Yardstick {
   private readonly browser: Browser;

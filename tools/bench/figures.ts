@@ -28,15 +28,17 @@ export async function slowDown(page: Page): Promise<void> {
 export function printFigures(heading: string, figures: Figure[]): void {
   if (!figures.length) return;
   console.log(`\n${heading}`);
-  for (const figure of figures) {
-    const { name, value, unit, limit, note } = figure;
-    const number = unit ? `${value.toFixed(1)} ${unit}` : value.toFixed(2);
-    const columns = [
-      (Number.isFinite(value) ? number : '–').padStart(9),
-      (limit === undefined ? '' : `limit ${limit} ${unit ?? ''}`).padEnd(12),
-      holds(figure) ? '      ' : 'BROKEN',
-      note ? `${name} (${note})` : name,
-    ];
-    console.log(columns.join('  '));
-  }
+  figures.forEach(printFigure);
+}
+
+export function printFigure(figure: Figure): void {
+  const { name, value, unit, limit, note } = figure;
+  const number = unit ? `${value.toFixed(1)} ${unit}` : value.toFixed(2);
+  const columns = [
+    (Number.isFinite(value) ? number : '–').padStart(9),
+    (limit === undefined ? '' : `limit ${limit} ${unit ?? ''}`).padEnd(12),
+    holds(figure) ? '      ' : 'BROKEN',
+    note ? `${name} (${note})` : name,
+  ];
+  console.log(columns.join('  '));
 }

@@ -1,14 +1,14 @@
 // Rounds from the sign-in page to the sign-up form and back.
 import type { Browser, Page } from '@playwright/test';
 import type { AppWindow } from '../../e2e/phone.ts';
-import { newPhone, type Yardstick } from './cold-start.ts';
+import { newPhone, startEnded, type Yardstick } from './cold-start.ts';
 import { type Figure, limits, median, RUNS, slowDown } from './figures.ts';
 
 const ROUNDS = 100;
 
 export async function forwardAndBack(browser: Browser, address: string, yardstick: Yardstick): Promise<Figure[]> {
   const page = await atSignIn(browser, address);
-  await goRounds(page, 1); // loads the form's code
+  await goRounds(page, 1); // the form's first drawing is a visit's
   await slowDown(page);
   const times = await page.evaluate(async (runs) => {
     const { pages } = window as unknown as AppWindow;
@@ -55,8 +55,8 @@ export async function memory(browser: Browser, address: string): Promise<Figure>
 
 async function atSignIn(browser: Browser, address: string): Promise<Page> {
   const page = await newPhone(browser);
-  await page.goto(address, { waitUntil: 'networkidle' });
-  await page.locator('login-page').waitFor();
+  await page.goto(address);
+  await startEnded(page);
   return page;
 }
 

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import type { AppWindow } from '../../e2e/phone.ts';
 
-const GIVE_UP_MS = 20_000;
+const GIVE_UP_MS = 10_000;
 
 /**
  * Milliseconds from the last tap of a step, or without a tap from its first call into the app. The watch runs inside

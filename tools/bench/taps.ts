@@ -3,19 +3,18 @@ import type { BackEnd } from '../../e2e/back-end.ts';
 import { device } from '../../e2e/device.ts';
 import { Phone } from '../../e2e/phone.ts';
 import { arrive, type NamedVisit, open, pathOf, prepare } from '../../e2e/tour/visit.ts';
-import type { Yardstick } from './cold-start.ts';
-import { type Figure, limits, median, slowDown } from './figures.ts';
+import { startEnded, type Yardstick } from './cold-start.ts';
+import { type Figure, holds, limits, median, printFigure, slowDown } from './figures.ts';
 import { time } from './stopwatch.ts';
 
-/** One try settles a figure below this part of its limit; any other is the median of three. */
-const CLEARLY_WITHIN = 0.8;
-/** What the app puts off at its start comes within this time, and belongs to no page. */
-const AFTER_START_MS = 2000;
+/** One try settles a figure below this part of its limit. */
+const CLEARLY_WITHIN = 0.9;
+const STEP_TIMEOUT_MS = 10_000;
 
 type Tap = Figure & { limit: number };
 
 /**
- * The slowest first.
+ * Prints each try as it ends, and answers with the figures, the slowest first.
  * @param backEnds as many phones start side by side; they are timed one after the other
  */
 export async function tapsToDrawn(
@@ -24,10 +23,12 @@ export async function tapsToDrawn(
   yardstick: Yardstick,
   visits: NamedVisit[],
 ): Promise<Figure[]> {
-  const tries = new Map(visits.map((visit) => [visit, [] as Tap[][]]));
-  const failures = new Map<NamedVisit, string>();
+  const tries = new Map(distinctOpenings(visits).map((visit) => [visit, [] as Tap[][]]));
+  const failures = new Map<NamedVisit, Tap>();
 
-  async function tryEach(waiting: NamedVisit[]): Promise<void> {
+  async function tryEach(heading: string, isOpen: (all: Tap[][]) => boolean): Promise<void> {
+    const waiting = [...tries].filter(([visit, all]) => !failures.has(visit) && isOpen(all)).map(([visit]) => visit);
+    if (waiting.length) console.log(`\n${heading}: ${waiting.length}`);
     for (let first = 0; first < waiting.length; first += backEnds.length) {
       const some = waiting.slice(first, first + backEnds.length);
       const phones = some.map((visit, i) => readyPhone(browser, backEnds[i], visit));
@@ -35,26 +36,41 @@ export async function tapsToDrawn(
       const unit = await yardstick.now();
       for (const [i, visit] of some.entries()) {
         try {
-          tries.get(visit)!.push(await timeVisit(await phones[i], visit, unit));
+          const taps = await timeVisit(await phones[i], visit, unit);
+          tries.get(visit)!.push(taps);
+          taps.forEach(printFigure);
         } catch (error) {
-          failures.set(visit, String(error).split('\n')[0]);
+          const note = String(error).split('\n')[0];
+          failures.set(visit, { name: visit.title, value: Infinity, limit: visit.limit ?? limits.tap, note });
+          printFigure(failures.get(visit)!);
         }
       }
-      for (const context of browser.contexts()) await context.close();
+      await Promise.all(browser.contexts().map((context) => context.close()));
     }
   }
 
-  await tryEach(visits);
   const isClose = ({ value, limit }: Tap) => value > limit * CLEARLY_WITHIN;
-  const close = visits.filter((visit) => tries.get(visit)![0]?.some(isClose));
-  await tryEach([...close, ...close]);
+  await tryEach('Pages to open', () => true);
+  await tryEach('Near or over their limit, once more', ([first]) => first.some(isClose));
+  // Where two tries agree, a third could not move the median across the limit.
+  await tryEach(
+    'Once within and once over, a third time',
+    ([first, second]) => !!second?.some((tap, i) => holds(tap) !== holds(first[i])),
+  );
 
-  const figures = [...tries].flatMap(([visit, all]): Figure[] => {
-    const note = failures.get(visit);
-    if (note) return [{ name: visit.title, value: Infinity, limit: visit.limit ?? limits.tap, note }];
-    return all[0].map((tap, i) => ({ ...tap, value: median(all.map((taps) => taps[i].value)) }));
-  });
+  const figures = [...tries].flatMap(
+    ([visit, all]) =>
+      failures.get(visit) ?? all[0].map((tap, i) => ({ ...tap, value: median(all.map((taps) => taps[i].value)) })),
+  );
   return figures.sort((one, other) => other.value - one.value);
+}
+
+/** Visits that differ only in what they do on the open page would time the same tap again. */
+function distinctOpenings(visits: NamedVisit[]): NamedVisit[] {
+  const opensAlike = (one: NamedVisit, other: NamedVisit) =>
+    JSON.stringify(one.who) === JSON.stringify(other.who) &&
+    (['address', 'before', 'open', 'limit'] as const).every((key) => one[key] === other[key]);
+  return visits.filter((visit) => visit.timed || visit === visits.find((other) => opensAlike(visit, other)));
 }
 
 /** A freshly started app, so that the page's code has to be fetched as at a user's first tap. */
@@ -63,21 +79,25 @@ async function readyPhone(browser: Browser, backEnd: BackEnd, visit: NamedVisit)
   const context = await browser.newContext({ ...device, baseURL: backEnd.address });
   const phone = await Phone.on(await context.newPage(), backEnd, { realTimers: true });
   await prepare(phone, visit);
-  await phone.page.waitForTimeout(AFTER_START_MS);
+  await startEnded(phone.page);
   return phone;
 }
 
 async function timeVisit(phone: Phone, visit: NamedVisit, unit: number): Promise<Tap[]> {
   const { page } = phone;
   const { title, limit = limits.tap, timed } = visit;
-  await slowDown(page);
-  const taps = [{ name: title, value: (await time(page, () => open(phone, visit), pathOf(visit))) / unit, limit }];
-  if (timed) {
-    await arrive(phone, visit);
-    const value = (await time(page, () => timed.step(phone))) / unit;
-    taps.push({ name: `${title}: ${timed.name}`, value, limit: timed.limit ?? limits.tap });
+  page.setDefaultTimeout(STEP_TIMEOUT_MS);
+  try {
+    await slowDown(page);
+    const taps = [{ name: title, value: (await time(page, () => open(phone, visit), pathOf(visit))) / unit, limit }];
+    if (timed) {
+      await arrive(phone, visit);
+      const value = (await time(page, () => timed.step(phone))) / unit;
+      taps.push({ name: `${title}: ${timed.name}`, value, limit: timed.limit ?? limits.tap });
+    }
+    return taps;
+  } finally {
+    // A slowed page keeps a processor busy.
+    await page.close();
   }
-  // A slowed page keeps a processor busy.
-  await page.close();
-  return taps;
 }
