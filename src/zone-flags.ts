@@ -4,4 +4,8 @@
  */
 Object.assign(globalThis, { __Zone_disable_on_property: true });
 
+// The app uses none of these.
+for (const patch of ['blocking', 'customElements', 'XHR'])
+  Object.assign(globalThis, { [`__Zone_disable_${patch}`]: true });
+
 export {};

@@ -1,6 +1,7 @@
-// How fast the app starts and moves, beside an empty Angular page that is built and served the same way.
+// How fast the app starts and moves, beside an empty Angular page from the same builder and server.
 // Words pick the visits of the tour whose title has one, and leave out all else.
 import { statSync } from 'node:fs';
+import { availableParallelism } from 'node:os';
 import { join } from 'node:path';
 import { chromium } from '@playwright/test';
 import { BackEnd } from '../e2e/back-end.ts';
@@ -10,9 +11,9 @@ import { firstScreen, Yardstick } from './bench/cold-start.ts';
 import { type Figure, holds, printFigures, SLOWDOWN } from './bench/figures.ts';
 import { forwardAndBack, memory } from './bench/rounds.ts';
 import { tapsToDrawn } from './bench/taps.ts';
-import { build, ensureChromium, root, startBackEnd } from './shared.ts';
+import { buildApp, buildEmptyPage, ensureChromium, root, startBackEnd } from './shared.ts';
 
-const PHONES_AT_ONCE = 4;
+const PHONES_AT_ONCE = Math.min(availableParallelism(), 8);
 
 const words = process.argv.slice(2);
 const visits = await findVisits(words);
@@ -22,11 +23,11 @@ if (!visits.length) {
 }
 
 await ensureChromium();
-if (!process.env['VENDARO_APP']) build('app', '', '--configuration', 'test');
+if (!process.env['VENDARO_APP']) buildApp('test');
 // The empty page changes only with the packages, and a run with words shall be quick.
 const changed = (path: string) => statSync(join(root, path), { throwIfNoEntry: false })?.mtimeMs ?? 0;
 if (!words.length || changed('dist/bench/index.html') < changed('package-lock.json')) {
-  build('bench', 'tools/bench/empty-page');
+  buildEmptyPage();
 }
 
 const serve = async (folder: string) => (await startBackEnd(['--port', '0', '--static', folder])).address;
@@ -49,5 +50,8 @@ const backEnds = apps.map((address) => new BackEnd(address));
 const taps = await tapsToDrawn(browser, backEnds, yardstick, pages);
 printFigures('Tap to drawn, the slowest first', taps);
 
+const figures = [...general, ...taps];
+console.log(`\n${figures.filter(holds).length} of ${figures.length} figures are within their limits.`);
+
 await browser.close();
-process.exit([...general, ...taps].every(holds) ? 0 : 1);
+process.exit(figures.every(holds) ? 0 : 1);

@@ -1,7 +1,7 @@
 // The app as it goes to phones, with the "prod" set of settings.json, into dist/app.
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { build, root } from './shared.ts';
+import { buildApp, root } from './shared.ts';
 
 /** Without them the app reports no crashes. */
 const optional = ['crashReportingKey', 'crashReportingUrl'];
@@ -12,4 +12,4 @@ if (missing.length) {
   console.error(`The app can't be built for phones yet: "prod" in settings.json has no ${missing.join(', ')}.`);
   process.exit(1);
 }
-build('app', '', '--configuration', 'production');
+buildApp('production');

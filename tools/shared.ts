@@ -1,10 +1,10 @@
 import { spawn, spawnSync } from 'node:child_process';
-import { existsSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { existsSync } from 'node:fs';
 import { createServer, type AddressInfo } from 'node:net';
 import { dirname, join } from 'node:path';
 import { createInterface } from 'node:readline';
 import { fileURLToPath } from 'node:url';
-import { sharedScripts, withSharedCode } from './shared-code.ts';
+import { compileEarly, joinStartFiles } from './quick-start.ts';
 
 export const root = dirname(dirname(fileURLToPath(import.meta.url)));
 
@@ -29,18 +29,22 @@ export function run(program: string, args: string[], { folder = '', env = {}, qu
   return status ?? 1;
 }
 
-/** Builds an app for the real world into dist/NAME. */
-export function build(name: string, folder: string, ...args: string[]): void {
+/** Builds the app for the real world into dist/app. */
+export function buildApp(configuration: 'production' | 'test'): void {
+  build('', '--configuration', configuration);
+  joinStartFiles(join(root, 'dist/app'));
+  compileEarly(join(root, 'dist/app'));
+}
+
+/** Builds the bench's yardstick into dist/bench. */
+export function buildEmptyPage(): void {
+  build('tools/bench/empty-page');
+  compileEarly(join(root, 'dist/bench'));
+}
+
+function build(folder: string, ...args: string[]): void {
   const status = run('ng', ['build', '--progress', 'false', ...args], { folder, quiet: true });
   if (status) process.exit(status);
-  const out = join(root, 'dist', name);
-  const read = (file: string) => readFileSync(join(out, file), 'utf8');
-  const files = readdirSync(out).filter((file) => file.endsWith('.js'));
-  const main = files.find((file) => /^main\b/.test(file))!;
-  const shared = sharedScripts(new Map(files.map((file) => [file, read(file)])), main);
-  writeFileSync(join(out, 'index.html'), withSharedCode(read('index.html'), shared));
-  // Most of the first script runs at the start. Told so, the browser compiles it while it still loads.
-  writeFileSync(join(out, main), `//# allFunctionsCalledOnLoad\n${read(main)}`);
 }
 
 /** The browser for tests and pictures; undefined lets Playwright take its own. */

@@ -27,6 +27,8 @@ export interface PageRoute {
   path: string;
   component?: Type<unknown>;
   load?: () => Promise<Type<unknown>>;
+  /** Its code holds a library that few users need, and is not loaded ahead. */
+  onlyOnDemand?: boolean;
   data?: Readonly<Record<string, unknown>>;
   canActivate?: ProviderToken<PageGuard>;
 }
@@ -200,6 +202,8 @@ export class PageStack {
     } else if (old) {
       this.cover(old);
     }
+    // To move the focus costs a layout, and before the first page there is nothing to take it from.
+    if (old) this.focusOn(entry);
     this.enter(entry);
     return true;
   }
@@ -225,6 +229,7 @@ export class PageStack {
     await animate(top, 'reverse');
     this.destroy(top);
     below.element.inert = false;
+    this.focusOn(below);
     this.enter(below);
     return true;
   }
@@ -280,11 +285,14 @@ export class PageStack {
     changeDetector(entry).detach();
   }
 
-  private enter(entry: Entry): void {
+  private focusOn(entry: Entry): void {
     const focus = entry.focus;
     entry.focus = null;
     if (focus?.isConnected) focus.focus({ preventScroll: true });
     else if (!entry.element.contains(document.activeElement)) entry.element.focus({ preventScroll: true });
+  }
+
+  private enter(entry: Entry): void {
     this.safely(() => entry.context.entered.next());
   }
 

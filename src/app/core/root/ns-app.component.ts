@@ -1,5 +1,5 @@
-import { AfterViewInit, ChangeDetectionStrategy, Component, Injector, ViewContainerRef } from '@angular/core';
-import { PageStack } from '@platform/page-stack';
+import { AfterViewInit, ChangeDetectionStrategy, Component, Injector, NgZone, ViewContainerRef } from '@angular/core';
+import { PAGE_ROUTES, PageStack } from '@platform/page-stack';
 import { SecureStorage } from '@platform/storage';
 import { wait } from '@platform/time';
 import { showToast } from '@platform/toasts';
@@ -9,7 +9,7 @@ import { CoreStart } from './core-start';
 /** The first screen has the phone to itself. */
 const FIRST_PAINT_MS = 100;
 /** The first page's own calls and pictures come first. */
-const SHARED_CODE_MS = 500;
+const LOAD_AHEAD_MS = 500;
 const STORAGE_FAILED = "Your phone doesn't let the app store your sign-in. You will have to sign in again next time.";
 
 /** The root view: the place where pages stand. */
@@ -31,16 +31,20 @@ export class NsAppComponent implements AfterViewInit {
   }
 
   ngAfterViewInit(): void {
-    void this.open().then(() => Promise.all([this.fetchSharedCode(), this.readPictures()]));
+    void this.open().then(async () => {
+      await Promise.allSettled([this.loadAhead(), this.readPictures()]);
+      performance.mark('start-ended');
+    });
   }
 
-  /** The blocks that many pages are made of, as the build has listed them. They are fetched, and run when first needed. */
-  private async fetchSharedCode(): Promise<void> {
-    const links = document.querySelector<HTMLTemplateElement>('template#shared-code');
-    if (!links) return;
-    await wait(SHARED_CODE_MS);
-    // A browser remembers a script that failed, and would not ask for it again.
-    if (navigator.onLine) document.head.append(links.content);
+  /** Only where the build asks for it: the tests start the app hundreds of times, for a few pages each. */
+  private async loadAhead(): Promise<void> {
+    if (!document.querySelector('meta[name=load-ahead]')) return;
+    await this.injector.get(NgZone).runOutsideAngular(async () => {
+      await wait(LOAD_AHEAD_MS);
+      const { loadFontsAhead, loadPagesAhead } = await import('./load-ahead');
+      await Promise.all([loadFontsAhead(), loadPagesAhead(this.injector.get(PAGE_ROUTES))]);
+    });
   }
 
   /** Some time after the start, so that the first screen has the connection to itself. */
@@ -64,6 +68,8 @@ export class NsAppComponent implements AfterViewInit {
     await this.pages.go(['']);
     // A slow phone paints later than any timer would guess.
     await new Promise(requestAnimationFrame);
+    await wait(0);
+    document.documentElement.classList.add('is-painted');
     await wait(FIRST_PAINT_MS);
     document.documentElement.classList.add('has-fonts');
     if (this.storage.failed) showToast({ kind: 'warning', message: STORAGE_FAILED });

@@ -23,6 +23,8 @@ const PICTURES: Record<string, { file: string; name: string }> = {
   'close-btn-type2': { file: 'close2', name: 'Close' },
 };
 const PUSH_BUTTONS = ['native-default', 'card_job', 'btn-style-v2'];
+/** No neighbour squeezes a button of this width. */
+const ALONE_IN_A_ROW_PX = 200;
 
 @Component({
   selector: 'h-button',
@@ -63,6 +65,11 @@ export class HButtonComponent {
     return this.type === 'card_job_v2' ? '80%' : cssSize(this.width);
   }
 
+  /** It then needn't be a container, which makes the browser stop its layout and style once more. */
+  @HostBinding('class.known-width') get hasKnownWidth(): boolean {
+    return this.isPushButton && Number(this.width) >= ALONE_IN_A_ROW_PX;
+  }
+
   get picture(): { file: string; name: string } | undefined {
     return PICTURES[this.type];
   }
@@ -81,7 +88,8 @@ export class HButtonComponent {
   /** Where the phone's text setting is large, a caption rather stops growing than parts its longest word. */
   get captionSize(): string {
     const longest = Math.max(1, ...(this.label ?? '').split(/\s+/).map((word) => word.length));
-    const room = this.glyph ? '100cqi - 60px' : '100cqi - 30px';
+    const width = this.hasKnownWidth ? `min(${cssSize(this.width)}, 100vw - 60px)` : '100cqi';
+    const room = `${width} - ${this.glyph ? 60 : 30}px`;
     return `min(${cssTextSize(this.vFontSize)}, (${room}) / ${(longest * 0.76).toFixed(2)})`;
   }
 
