@@ -58,12 +58,13 @@ test('a driver on Android', async ({ phone, android, backEnd }) => {
     await push.receive({ title: 'Your job', body: 'The customer has changed it.', data });
     const toast = page.locator('.toast');
     await expect(toast).toHaveText(['Your job The customer has changed it.']);
+    expect(location.prompts).toBe(1);
     await toast.click();
     await phone.seePage(`driver_driver_job_timeline_page/${sofa}`);
   });
 
-  await test.step('was asked for the location only once in all that time', async () => {
-    expect(location.prompts).toBe(1);
+  await test.step('is asked for the location once more, by the map of the job', async () => {
+    await expect.poll(() => location.prompts).toBe(2);
     expect(await reports(backEnd)).toEqual([]);
   });
 
@@ -80,7 +81,7 @@ test('a driver on Android', async ({ phone, android, backEnd }) => {
     await app.leave();
     await app.comeBack();
     await expect.poll(async () => (await reports(backEnd)).length).toBeGreaterThan(length);
-    expect(location.prompts).toBe(2);
+    expect(location.prompts).toBe(3);
   });
 
   await test.step('is located precisely once the settings allow it', async () => {
@@ -96,7 +97,7 @@ test('a driver on Android', async ({ phone, android, backEnd }) => {
     await android.restart(() => (location.isOn = false));
     await phone.seePage('driver_schedule_page');
     await expect.poll(() => backEnd.calls('devices/register')).toHaveLength(3);
-    await expect.poll(() => location.prompts).toBe(3);
+    await expect.poll(() => location.prompts).toBe(4);
   });
 });
 
