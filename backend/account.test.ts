@@ -105,11 +105,11 @@ test('a new driver fills the profile part by part, and each part takes its code 
 
   const vehicles = '/api/main/auth-driver/vehicles';
   const vehicleImages = ['1', '2', '3', '4', '5'];
-  const info = { vehicleModelId: 3, licensePlateNumber: 'ABC', vehicleImages };
+  const info = { vehicleModelId: 3, licensePlateNumber: 'ABC', licensePlateNumberImage: '6', vehicleImages };
   const { uuid } = (await driver.post(`${vehicles}/vehicle-info`, info)).json.data;
   assert.deepEqual(await codes(), [10000, 10004]);
-  await driver.put(`${vehicles}/${uuid}/registration-info`, { registrationVin: '1VNDR' });
-  await driver.put(`${vehicles}/${uuid}/insurance-info`, { insurancePolicyNumber: 'P1' });
+  await driver.put(`${vehicles}/${uuid}/registration-info`, { registrationVin: '1VNDR', registrationImage: '7' });
+  await driver.put(`${vehicles}/${uuid}/insurance-info`, { insurancePolicyNumber: 'P1', insuranceCardImagePath: '8' });
   await driver.put(`${vehicles}/${uuid}/trailer-info`, { trailerId: 2 });
   assert.deepEqual(await codes(), [10000]);
 

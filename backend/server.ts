@@ -13,6 +13,7 @@ import { payments } from './areas/payments.ts';
 import { profile } from './areas/profile.ts';
 import { retailRoutes } from './areas/routes.ts';
 import { steps } from './areas/steps.ts';
+import { vehicles } from './areas/vehicles.ts';
 import { setClock } from './clock.ts';
 import { control } from './control.ts';
 import { type Backend, answerErrors } from './http.ts';
@@ -21,7 +22,21 @@ import { serveApp } from './static.ts';
 import { Stream } from './stream.ts';
 
 /** Each area of the API registers its own paths; a new one is a file in `areas/` and its name here. */
-const areas = [account, profile, devices, drivers, media, news, maps, jobs, steps, payments, chat, retailRoutes];
+const areas = [
+  account,
+  profile,
+  devices,
+  drivers,
+  vehicles,
+  media,
+  news,
+  maps,
+  jobs,
+  steps,
+  payments,
+  chat,
+  retailRoutes,
+];
 
 export interface BackendOptions {
   /** Name of a seeded world, "demo" unless told. */

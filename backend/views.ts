@@ -1,3 +1,4 @@
+import { dateIn } from './clock.ts';
 import { states } from './data/states.ts';
 import type { Address, Driver, Job, User, World } from './state.ts';
 import { jobStatuses } from './state.ts';
@@ -100,9 +101,16 @@ function driverView(user: User, driver: Driver) {
 /** The codes by which the app leads a driver to the part of the profile that is still open. */
 function missingParts(user: User, driver: Driver): { id: number; name: string }[] {
   const vehicle = driver.vehicles.find((one) => one.isActive) ?? driver.vehicles[0];
+  const hasRunOut = (day?: string | null) => !!day && day < dateIn(0);
   const parts: [number, boolean, string][] = [
     [10000, !driver.ssn, 'Background check information is missing.'],
+    [
+      10000,
+      driver.licenses.some((one) => one.isCurrent && hasRunOut(one.expiryDate)),
+      'The driver license has expired.',
+    ],
     [10001, !vehicle?.licensePlateNumber, 'Vehicle information is missing.'],
+    [10001, hasRunOut(vehicle?.licensePlateExpiryDate), 'The license plate has expired.'],
     [10002, !user.phone || !user.dob || !user.profileImage, 'Profile photo, phone or date of birth is missing.'],
     [10003, !user.addresses.some(({ id }) => id === user.defaultAddressId), 'Address is missing.'],
     [
@@ -110,6 +118,8 @@ function missingParts(user: User, driver: Driver): { id: number; name: string }[
       !vehicle?.registrationVin || !vehicle.insurancePolicyNumber,
       'Vehicle registration or insurance is missing.',
     ],
+    [10004, hasRunOut(vehicle?.registrationExpiryDate), 'The vehicle registration has expired.'],
+    [10004, hasRunOut(vehicle?.insuranceExpiryDate), 'The insurance has expired.'],
   ];
   return parts.filter(([, isMissing]) => isMissing).map(([id, , name]) => ({ id, name }));
 }

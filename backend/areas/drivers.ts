@@ -1,31 +1,23 @@
 import type { FastifyInstance } from 'fastify';
 import { dateIn, readUtc, utc } from '../clock.ts';
-import { addonCatalogue, trailers, vehicleBrands, vehicleModels, vehicleTypes } from '../data/catalogue.ts';
+import { addonCatalogue } from '../data/catalogue.ts';
 import { disclosures } from '../data/disclosures.ts';
 import { states } from '../data/states.ts';
-import type { Backend, Body, Call } from '../http.ts';
-import { isRecord, list, number, records, refuse, refuseFields, routes, text, texts, whole } from '../http.ts';
-import type { Driver, User, Vehicle } from '../state.ts';
-import { newVehicle } from '../defaults.ts';
+import type { Backend, Call } from '../http.ts';
+import { isRecord, number, records, refuse, refuseFields, routes, text, texts, whole } from '../http.ts';
+import type { Driver, User } from '../state.ts';
 import { askSupport, checkWhenReady } from '../review.ts';
 import { profileView } from '../views.ts';
 
-/** A driver's registration, screening, vehicle, hours and position. */
+/** A driver's registration, screening, hours and position. */
 export function drivers(app: FastifyInstance, backend: Backend): void {
   const main = routes(app, backend, '/api/main/');
 
-  main.get(
-    'auth-driver/vehicle-models',
-    () => whole({ data: vehicleModels, vehicleTypes, brands: vehicleBrands }),
-    'open',
-  );
-  main.get('auth-driver/vehicle-trailers', () => trailers, 'open');
   for (const kind of ['retail', 'as_is', 'waste']) {
     main.get(`auth-driver/job-addons/${kind}`, () => addonCatalogue.filter((one) => one.type === kind));
   }
 
   screening(backend, main);
-  vehicles(main);
 
   main.get('auth-driver/work-hours', ({ user }) => driverOf(user).workHours);
   main.post('auth-driver/work-hours', ({ user, request }) => {
@@ -139,77 +131,4 @@ function isDayToCome(day: string): boolean {
 function ownDriver(user: User, uuid: string | undefined): Driver {
   if (uuid !== user.uuid) refuse(403, 'This is the profile of another driver.');
   return driverOf(user);
-}
-
-/** The four forms of a vehicle: the first one sent creates it. */
-function vehicles(main: ReturnType<typeof routes>): void {
-  const forms: Record<string, (body: Body) => Partial<Vehicle>> = {
-    'vehicle-info': vehicleInfo,
-    'registration-info': (body) => ({
-      registrationName: text(body['registrationName']),
-      registrationVin: text(body['registrationVin']),
-      registrationStateId: number(body['registrationStateId']),
-      registrationExpiryDate: text(body['registrationExpiryDate']),
-      registrationImage: text(body['registrationImage']),
-    }),
-    'insurance-info': (body) => ({
-      insuranceProvider: text(body['insuranceProvider']),
-      insurancePolicyNumber: text(body['insurancePolicyNumber']),
-      insuranceExpiryDate: text(body['insuranceExpiryDate']),
-      insuranceImagePath: text(body['insuranceCardImagePath']),
-    }),
-    'trailer-info': (body) => {
-      const chosen = trailers.filter((trailer) => trailer.id === number(body['trailerId']));
-      return { trailers: chosen, hasTrailer: chosen.length > 0 };
-    },
-  };
-  for (const [form, read] of Object.entries(forms)) {
-    main.post(`auth-driver/vehicles/${form}`, ({ user, body }) => {
-      const vehicle = newVehicle({ userUuid: user.uuid, isActive: true, ...read(body) });
-      const { vehicles } = driverOf(user);
-      for (const other of vehicles) other.isActive = false;
-      vehicles.push(vehicle);
-      return vehicle;
-    });
-    main.put(`auth-driver/vehicles/:uuid/${form}`, ({ user, params, body }) => {
-      const vehicle = driverOf(user).vehicles.find((one) => one.uuid === params['uuid']);
-      return Object.assign(vehicle ?? refuse(422, 'This vehicle is no longer there.'), read(body));
-    });
-  }
-}
-
-function vehicleInfo(body: Body): Partial<Vehicle> {
-  const given = isRecord(body['vehicleModel']) ? body['vehicleModel'] : {};
-  const listed = vehicleModels.find((one) => one.id === number(body['vehicleModelId']));
-  const brand = vehicleBrands.find((one) => one.id === number(given['brandId']));
-  const model = listed ?? {
-    ...given,
-    name: text(given['name']),
-    brand: brand ? { id: brand.id, name: brand.name } : null,
-    vehicleTypeId: number(given['vehicleTypeId']),
-    maxWeight: number(given['maxWeight']),
-    capacityLength: number(given['capacityLength']),
-    capacityWidth: number(given['capacityWidth']),
-    capacityHeight: number(given['capacityHeight']),
-  };
-  if (list(body['vehicleImages']).length < 5) refuseFields({ vehicleImages: 'Five photos of the vehicle are needed.' });
-  return {
-    name: model.name,
-    modelName: model.name,
-    vehicleModelId: listed?.id ?? null,
-    vehicleModel: model,
-    brand: model.brand,
-    vehicleTypeId: model.vehicleTypeId,
-    vehicleType: vehicleTypes.find((one) => one.id === model.vehicleTypeId) ?? null,
-    maxWeight: model.maxWeight,
-    capacityLength: model.capacityLength,
-    capacityWidth: model.capacityWidth,
-    capacityHeight: model.capacityHeight,
-    hasRacks: !!body['hasRacks'],
-    hasTrailerHitch: !!body['hasTrailerHitch'],
-    vehicleImages: texts(body['vehicleImages']),
-    licensePlateNumber: text(body['licensePlateNumber']),
-    licensePlateExpiryDate: text(body['licensePlateExpiryDate']),
-    licensePlateNumberImage: text(body['licensePlateNumberImage']),
-  };
 }

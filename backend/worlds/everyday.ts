@@ -1,4 +1,5 @@
 // The customer and the driver to begin with, and the people around them.
+import { trailers } from '../data/catalogue.ts';
 import { bagOfDebris, boxes, fridge, lamp, sofa } from '../seeding/items.ts';
 import { addJob } from '../seeding/jobs.ts';
 import { addPerson } from '../seeding/people.ts';
@@ -15,6 +16,7 @@ export function people(world: World): void {
     lastName: 'Whitaker',
     gender: 'male',
     driver: {},
+    vehicle: { hasTrailer: true, trailers: [trailers[0]!] },
     inReadme: true,
   });
   addPerson(world, 'both', 'customer with 2 jobs and driver with 3: the customer home wins', {

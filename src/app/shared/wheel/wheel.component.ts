@@ -14,6 +14,9 @@ import {
 
 export const WHEEL_ROW = 44;
 
+/** What fits on one line of the narrowest phone. */
+const LINE_LETTERS = 28;
+
 let count = 0;
 
 /**
@@ -40,6 +43,10 @@ export class WheelComponent implements AfterViewInit, OnChanges, OnDestroy {
   private typedAt = 0;
 
   constructor(private readonly zone: NgZone) {}
+
+  protected get isWordy(): boolean {
+    return this.items.some(({ length }) => length > LINE_LETTERS);
+  }
 
   ngAfterViewInit(): void {
     const list = this.list.nativeElement;

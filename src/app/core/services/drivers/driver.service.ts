@@ -14,36 +14,11 @@ import { FeedbackNotifier } from '../ui/feedback-notifier';
 import { ConsentForm, consentForm } from './consent-form';
 import { HttpService } from '../session/http.service';
 import { liveLocation } from './live-location';
+import { isComplete, VehicleModels, VehicleTrailer } from './vehicle-lists';
 import { SessionService } from '../session/session.service';
 
 const REPORT_MS = 10000;
 const ASK_AGAIN_MS = 600;
-
-export interface VehicleModel {
-  id: number;
-  name: string;
-  brand: { id: number; name: string };
-  vehicleTypeId: number;
-  maxWeight: number;
-  capacityLength: number;
-  capacityWidth: number;
-  capacityHeight: number;
-}
-
-export interface VehicleModels {
-  data: VehicleModel[];
-  vehicleTypes: { id: number; name: string }[];
-  brands: { id: number; name: string }[];
-}
-
-export interface VehicleTrailer {
-  id: number;
-  name: string;
-  maxWeight: number;
-  width: number;
-  length: number;
-  height: number;
-}
 
 export interface WorkHours {
   /** 1 to 7. */
@@ -81,6 +56,7 @@ export class DriverService {
   private chain = 0;
   private nextReport?: Subscription;
   private formOnItsWay?: Promise<boolean>;
+  private listsOnTheirWay?: Promise<void>;
 
   constructor(
     private readonly http: HttpService,
@@ -232,12 +208,17 @@ export class DriverService {
     return this.http.put(this.url('auth-driver/vehicles', vehicleUuid, 'trailer-info'), body);
   }
 
-  getVehicleModels(): Promise<VehicleModels> {
+  getVehicleModels(): Promise<Partial<VehicleModels> | null> {
     return this.http.get(this.url('auth-driver/vehicle-models'), true);
   }
 
   getVehicleTrailers(): Promise<VehicleTrailer[]> {
     return this.http.get(this.url('auth-driver/vehicle-trailers'));
+  }
+
+  /** Asks for the vehicle lists that aren't held yet. Rejects when a request fails; an incomplete answer is not kept. */
+  ensureVehicleLists(): Promise<void> {
+    return (this.listsOnTheirWay ??= this.loadMissingLists().finally(() => (this.listsOnTheirWay = undefined)));
   }
 
   async getJobAaddonsRetail(): Promise<void> {
@@ -296,9 +277,17 @@ export class DriverService {
 
   private async loadVehicleLists(): Promise<void> {
     if (!(await this.sessionService.isAuthenticated()) || !(await this.isDriverSide())) return;
-    const [trailers, models] = await Promise.allSettled([this.getVehicleTrailers(), this.getVehicleModels()]);
-    if (trailers.status === 'fulfilled') this.vehicleTrailersArray = trailers.value;
-    if (models.status === 'fulfilled') this.vehicleModelsArray = models.value;
+    await this.ensureVehicleLists().catch(() => {});
+  }
+
+  private async loadMissingLists(): Promise<void> {
+    const [trailers, models] = await Promise.allSettled([
+      this.vehicleTrailersArray ?? this.getVehicleTrailers(),
+      this.vehicleModelsArray ?? this.getVehicleModels(),
+    ]);
+    if (trailers.status === 'fulfilled' && Array.isArray(trailers.value)) this.vehicleTrailersArray = trailers.value;
+    if (models.status === 'fulfilled' && isComplete(models.value)) this.vehicleModelsArray = models.value;
+    for (const answer of [trailers, models]) if (answer.status === 'rejected') throw answer.reason;
   }
 
   /** One report after the other, each ten seconds after the end of the last. */
