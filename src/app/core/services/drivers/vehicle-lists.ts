@@ -51,8 +51,8 @@ export function tons(pounds: number): number {
   return pounds / 2000;
 }
 
-export function namedOptions(records: readonly { id: number; name: string }[]): Option[] {
-  return records.map(({ id, name }) => ({ value: id, text: name }));
+export function namedOptions(records: readonly { id?: number; name?: string }[]): Option[] {
+  return records.map(({ id, name }) => ({ value: id!, text: name ?? '' }));
 }
 
 /** Brand by brand, each in the order given. */

@@ -57,6 +57,6 @@ export class DriverVERegisterInfoComponent extends VehicleFormPage {
     const field = this.form.controls.registrationStateId;
     if (field.value) return;
     const state = await this.geocode.getMeState();
-    if (state && !field.value) field.setValue(state.id);
+    if (state?.id && !field.value) field.setValue(state.id);
   }
 }
