@@ -3,7 +3,7 @@ import { dateIn, readUtc, utc } from '../clock.ts';
 import { addonCatalogue } from '../data/catalogue.ts';
 import { disclosures } from '../data/disclosures.ts';
 import { states } from '../data/states.ts';
-import type { Backend, Call } from '../http.ts';
+import type { Backend, Body, Call } from '../http.ts';
 import { isRecord, number, records, refuse, refuseFields, routes, text, texts, whole } from '../http.ts';
 import type { Driver, User } from '../state.ts';
 import { askSupport, checkWhenReady } from '../review.ts';

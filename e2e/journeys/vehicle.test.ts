@@ -5,7 +5,21 @@ import type { BackEnd } from '../back-end.ts';
 import { callsOf } from '../calls.ts';
 import type { Phone } from '../phone.ts';
 import { chooseOnWheel } from '../screening.ts';
-import { chooseTrailer, confirmForm, fillInsurance, fillRegistration, fillVehicle, hub, openEntry, saveEntry, saveMailingAddress, seeMissing, typeInto, vehicleField, vehicleSides } from '../vehicle.ts';
+import {
+  chooseTrailer,
+  confirmForm,
+  fillInsurance,
+  fillRegistration,
+  fillVehicle,
+  hub,
+  openEntry,
+  saveEntry,
+  saveMailingAddress,
+  seeMissing,
+  typeInto,
+  vehicleField,
+  vehicleSides,
+} from '../vehicle.ts';
 
 const signUpHub = 'driver_vehicle_editor_page_sign_ip';
 const accountHub = 'driver_vehicle_editor_page_account_info';
@@ -32,7 +46,10 @@ const mishaps = {
 };
 for (const [mishap, rule] of Object.entries(mishaps)) {
   for (const triesAgain of [true, false]) {
-    test(`one vehicle when ${mishap} and the driver ${triesAgain ? 'confirms again' : 'goes on to the registration'}`, async ({ phone, backEnd }) => {
+    test(`one vehicle when ${mishap} and the driver ${triesAgain ? 'confirms again' : 'goes on to the registration'}`, async ({
+      phone,
+      backEnd,
+    }) => {
       await openHub(phone, 'starter', signUpHub);
       await openEntry(phone, 'Insurance');
       await fillInsurance(phone);
@@ -48,7 +65,9 @@ for (const [mishap, rule] of Object.entries(mishaps)) {
         await saveEntry(phone, 'Registration info', fillRegistration);
       }
       await seeMissing(phone, ['Vehicle info', ...(triesAgain ? ['Registration info'] : []), 'Mailing Address']);
-      expect(await vehiclesOf(backEnd, 'starter')).toMatchObject([{ insurancePolicyNumber: 'CC-1001', registrationName: triesAgain ? null : 'Rita Owner' }]);
+      expect(await vehiclesOf(backEnd, 'starter')).toMatchObject([
+        { insurancePolicyNumber: 'CC-1001', registrationName: triesAgain ? null : 'Rita Owner' },
+      ]);
     });
   }
 }
@@ -113,11 +132,22 @@ test('a first vehicle: the model gives its measures, and photos arrive in their 
   await seeMissing(phone, ['Registration info', 'Insurance', 'Mailing Address']);
   const paths = (await Promise.all(uploads)).map(({ path }) => path);
   expect(await vehiclesOf(backEnd, 'starter')).toMatchObject([
-    { modelName: 'Mule', maxWeight: 1500, capacityLength: 6, hasRacks: true, licensePlateNumber: 'AB123', vehicleImages: paths.slice(0, 5).reverse(), licensePlateNumberImage: paths[5] },
+    {
+      modelName: 'Mule',
+      maxWeight: 1500,
+      capacityLength: 6,
+      hasRacks: true,
+      licensePlateNumber: 'AB123',
+      vehicleImages: paths.slice(0, 5).reverse(),
+      licensePlateNumberImage: paths[5],
+    },
   ]);
 });
 
-test('a trailer that is no longer offered stays, and a refused choice does not look saved', async ({ phone, backEnd }) => {
+test('a trailer that is no longer offered stays, and a refused choice does not look saved', async ({
+  phone,
+  backEnd,
+}) => {
   await openHub(phone, 'unlisted', accountHub);
   await seeMissing(phone, []);
   await saveEntry(phone, 'Trailers', () => expect(vehicleField(phone, 'trailerId')).toContainText('Horse trailer'));
@@ -133,7 +163,10 @@ test('a trailer that is no longer offered stays, and a refused choice does not l
   expect(await vehiclesOf(backEnd, 'unlisted')).toMatchObject([{ trailers: [{ name: 'Enclosed trailer' }] }]);
 });
 
-test('stored photos are no change, and go back as they came while the media servers are down', async ({ phone, backEnd }) => {
+test('stored photos are no change, and go back as they came while the media servers are down', async ({
+  phone,
+  backEnd,
+}) => {
   const [before] = await vehiclesOf(backEnd, 'driver');
   await openHub(phone, 'driver', accountHub);
   await openEntry(phone, 'Insurance');
@@ -159,7 +192,9 @@ test('NEXT asks for the review once, and goes nowhere when that is refused', asy
   await backEnd.control('POST', 'review', { seconds: null });
   await openHub(phone, 'waiting', signUpHub);
   await seeMissing(phone, []);
-  await hub(phone).getByRole('button', { name: 'NEXT' }).evaluate((next: HTMLElement) => [next.click(), next.click()]);
+  await hub(phone)
+    .getByRole('button', { name: 'NEXT' })
+    .evaluate((next: HTMLElement) => [next.click(), next.click()]);
   await phone.seePage('moderate-information');
   await phone.rest();
   expect(await backEnd.calls(review)).toHaveLength(1);
