@@ -37,12 +37,18 @@ describe('DriverSchedulePageComponent', () => {
     expect(element.textContent).toContain('There are no matching jobs');
   });
 
-  it('asks nothing for a user without a driver part', async () => {
-    const { element, http, get, settle } = await openJobs({}, { user: { uuid: 'me' } });
+  it('asks for no jobs until a refresh finds the driver verified', async () => {
+    const user = { uuid: 'me' };
+    const { element, http, get, page, settle } = await openJobs({ user: { json: user } }, { user });
     get(WebSocketService).envJobUnassigned.emit({ jobUuid: 'offer' });
     expect(element.textContent).toContain('We are currently reviewing');
     await settle();
     expect(http.to('page=1')).toEqual([]);
+
+    http.answers['user'] = { json: { ...user, driver: { isVerified: true } } };
+    page.goRefresh();
+    await settle();
+    expect([page.active.jobs.length, page.offers.jobs.length]).toEqual([1, 1]);
   });
 
   it('lets the jobs be used while the offers are on their way, and gives a helper no timeline', async () => {

@@ -9,6 +9,7 @@ import type { LiveLoad } from '@core/services/live/live-content';
 import { WebSocketService } from '@core/services/live/web-socket.service';
 import { ErrorLogsService } from '@core/services/session/error-logs.service';
 import { SessionService } from '@core/services/session/session.service';
+import { UserService } from '@core/services/session/user.service';
 import { AppService } from '@core/services/ui/app.service';
 import { FeedbackNotifier } from '@core/services/ui/feedback-notifier';
 import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
@@ -63,6 +64,7 @@ export class DriverSchedulePageComponent implements OnInit {
     private readonly jobService: JobService,
     private readonly appService: AppService,
     private readonly sessionService: SessionService,
+    private readonly userService: UserService,
     private readonly webSocketService: WebSocketService,
     private readonly firebaseService: FirebaseService,
     private readonly driverService: DriverService,
@@ -79,10 +81,12 @@ export class DriverSchedulePageComponent implements OnInit {
     on(this.sessionService.envDriverAssigned, () => [this.active.reload(), this.offers.reload()]);
     on(this.webSocketService.envJobAssigned, () => this.offers.reload());
     on(this.webSocketService.envJobUnassigned, () => this.offers.reload().then(() => this.onTapBtn(2)));
-    this.getData();
+    void this.getData();
   }
 
-  getData(page = 1): void {
+  async getData(page = 1): Promise<void> {
+    // No frame tells that the background check has passed.
+    if (!this.active.driverIsVerified) await this.once(() => this.userService.reloadProfile());
     this.offersFollow = true;
     void this.active.refresh(page);
   }
@@ -93,7 +97,7 @@ export class DriverSchedulePageComponent implements OnInit {
   }
 
   goRefresh(): void {
-    this.getData(this.active.shownPage);
+    void this.getData(this.active.shownPage);
   }
 
   goTimelinePageJob(job: Job): void {
