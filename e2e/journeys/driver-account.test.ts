@@ -11,7 +11,7 @@ async function sentWeeks(backEnd: BackEnd): Promise<unknown[]> {
 }
 
 function answerWeek(backEnd: BackEnd, data: unknown[]): Promise<unknown> {
-  return backEnd.rule({ path: 'work-hours', method: 'GET', status: 200, body: { data } });
+  return backEnd.rule({ path: '/work-hours/', method: 'GET', status: 200, body: { data } });
 }
 
 test('a changed day goes out with the whole week, and a refused one is taken back', async ({ phone, backEnd }) => {
@@ -26,7 +26,7 @@ test('a changed day goes out with the whole week, and a refused one is taken bac
   await setWorkingDay(phone, 'Tuesday', '9:00 AM', '1:00 PM');
   expect(await sentWeeks(backEnd)).toEqual([[sunday, ...monday, hours(2, '09:00:00', '13:00:00')]]);
 
-  await backEnd.rule({ path: 'work-hours', method: 'POST', status: 422, body: { message: 'Not on Tuesdays.' } });
+  await backEnd.rule({ path: '/work-hours/', method: 'POST', status: 422, body: { message: 'Not on Tuesdays.' } });
   await weekday(phone, 'Tuesday').click();
   await pickTime(phone, 'START TIME', '5:15 PM');
   await phone.back();
@@ -38,7 +38,7 @@ test('a changed day goes out with the whole week, and a refused one is taken bac
 
 test('a week that didn’t load can’t be overwritten, and only a real change is sent', async ({ phone, backEnd }) => {
   await answerWeek(backEnd, [hours(5, '08:00:00', '12:00:00')]);
-  await backEnd.rule({ path: 'work-hours', status: 422, body: { message: 'Try again.' }, times: 2 });
+  await backEnd.rule({ path: '/work-hours/', status: 422, body: { message: 'Try again.' }, times: 2 });
   await phone.startAs(driver);
   await phone.goTo('driver_working_hours');
   await phone.rest();

@@ -32,7 +32,7 @@ export const visits: Visit[] = [
     name: 'widest hours',
     before: (phone) =>
       phone.backEnd.rule({
-        path: 'work-hours',
+        path: '/work-hours/',
         status: 200,
         body: { data: [{ day: 3, startTime: '10:00:00', endTime: '22:00:00' }] },
       }),
