@@ -9,7 +9,7 @@ import { UserService } from '@core/services/session/user.service';
 import { PageContext } from '@platform/page-stack';
 import { HInputComponent } from '@shared/h-input/h-input.component';
 import { PageFrame } from '@shared/page-frame';
-import { checkPasswordRule, repeatsPassword } from '../password-rules/password-rules';
+import { checkPasswordRule, repeatsPassword } from '@shared/password-rules/password-rules';
 
 @Component({
   selector: 'change-your-password-page',

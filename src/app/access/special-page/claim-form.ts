@@ -1,7 +1,7 @@
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import type { Json, State } from '@core/models';
 import type { GeocodeResult } from '@core/services/jobs/google-geocode.service';
-import { checkStrongPasswordRule, repeatsPassword } from '../password-rules/password-rules';
+import { checkStrongPasswordRule, repeatsPassword } from '@shared/password-rules/password-rules';
 
 export type ClaimForm = ReturnType<typeof newClaimForm>;
 export type ClaimFieldName = keyof ClaimForm['controls'];

@@ -111,7 +111,8 @@ export class HGetAddressMapV3Component extends FormWidget<Address | null> implem
     private readonly injector: Injector,
   ) {
     super(control);
-    this.lookUps = new LookUps(loader);
+    // As one part of a long form it locates on the side: the driver types meanwhile.
+    this.lookUps = new LookUps({ hold: () => (this.type === 'pre-page' ? () => {} : loader.hold()) });
     destroyRef.onDestroy(() => this.lookUps.drop());
     this.whileInView(app.envMoveAddressMarker, (point) => (this.movePositionMap = point));
     this.whileInView(app.envFullScreanMap, (isSaved) => this.onFullMap(isSaved === true));

@@ -5,7 +5,7 @@ export class LookUps {
   private latest = 0;
   private releaseLoader?: () => void;
 
-  constructor(private readonly loader: LoadingIndicatorService) {}
+  constructor(private readonly loader: Pick<LoadingIndicatorService, 'hold'>) {}
 
   get isRunning(): boolean {
     return !!this.releaseLoader;

@@ -4,7 +4,6 @@ import { DriverService } from '@core/services/drivers/driver.service';
 import { JobService } from '@core/services/jobs/job.service';
 import { MediaService } from '@core/services/media/media.service';
 import { AppService } from '@core/services/ui/app.service';
-import { FeedbackNotifier } from '@core/services/ui/feedback-notifier';
 import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
 import { runOnce } from '@core/services/ui/run-once';
 import { PageContext } from '@platform/page-stack';
@@ -12,6 +11,7 @@ import { SignaturePadComponent } from '@platform/signature-pad.component';
 import { checkForm } from '@shared/field-warning/field-warning';
 import { HInputComponent } from '@shared/h-input/h-input.component';
 import { PageFrame } from '@shared/page-frame';
+import { signaturePath } from '@shared/signature-field/upload-signature';
 
 /** Takes the customer's name and signature. The end-point card beneath closes the job with them. */
 @Component({
@@ -50,23 +50,10 @@ export class DriverJobTimelineWithSignComponent {
     if (!isFilled) return;
 
     await this.once(async () => {
-      const img = await this.upload();
-      if (!this.page.inView) return;
-      if (!img) {
-        new FeedbackNotifier().warning('The signature could not be uploaded. Please try again.');
-        return;
-      }
+      const img = await signaturePath(this.mediaService.dataUploadImage(this.pad.picture()));
+      if (!img || !this.page.inView) return;
       this.driverService.envJobWithSigh.emit({ customerName, img });
       this.appService.goBack();
     });
-  }
-
-  /** The path of the stored drawing; a refused upload answers without one. */
-  private async upload(): Promise<string | undefined> {
-    try {
-      return (await this.mediaService.dataUploadImage(this.pad.picture())).path;
-    } catch {
-      return undefined;
-    }
   }
 }

@@ -1,0 +1,19 @@
+import { fillAccountForm, fillSignature } from '../../registering.ts';
+import { nobody, type Visit } from '../visit.ts';
+
+const waiting = { name: 'waiting' };
+
+export const visits: Visit[] = [
+  { who: nobody, address: 'driver-register-welcome' },
+  { who: nobody, address: 'driver-register-terms', steps: fillSignature },
+  { who: nobody, address: 'driverregister' },
+  { who: nobody, address: 'driverregister', name: 'filled', steps: fillAccountForm },
+  { who: nobody, address: 'driverregister', name: 'gender', steps: (phone) => phone.tap('Gender') },
+  { who: waiting, address: 'moderate-information' },
+  { who: { name: 'consenting' }, address: 'driver-accept-sign' },
+  { who: { name: 'commercial' }, address: 'driver-accept-sign-old-drv' },
+  { who: waiting, address: 'driver-register-screening-process-page' },
+  { who: waiting, address: 'driver-register-faq' },
+  { who: waiting, address: 'driver-register-necessarily-info' },
+  { who: waiting, address: 'mandatory_compliance' },
+];
