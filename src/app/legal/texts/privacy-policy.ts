@@ -69,7 +69,7 @@ export const privacyPolicyDocument: readonly Block[] = [
   {
     paragraph: [
       { leadIn: 'Information about you.' },
-      ' This is your name, email address, phone number, password and photo, the addresses that you save, and your chat messages.',
+      ' This is your name, email address, phone number, gender, password and photo, the addresses that you save, and your chat messages. If you claim a rebate, we also collect the bank account that it is paid into.',
     ],
   },
   {
@@ -187,7 +187,7 @@ export const privacyPolicyDocument: readonly Block[] = [
   {
     paragraph: [
       { leadIn: 'Customer information shared with the driver.' },
-      ' The driver sees your name, the addresses and contacts of the job, its items, photos and notes, and your messages.',
+      ' The driver sees the addresses and contacts of the job, its items, photos and notes, and your messages. Your name and photo are shown as your settings in the app allow.',
     ],
   },
   {
@@ -198,7 +198,7 @@ export const privacyPolicyDocument: readonly Block[] = [
   },
   {
     paragraph:
-      "Customers and drivers write to each other in the app's chat. Apart from a contact number that is entered for a job, we do not pass on real phone numbers, except with your consent to return a lost item.",
+      "Customers and drivers write to each other in the app's chat. Apart from a contact number that is entered for a job, we do not pass on real phone numbers without your consent, which you can give in your settings or to have a lost item returned.",
   },
 
   { heading: 'Is your data transferred to third parties?' },
