@@ -26,7 +26,7 @@ export class OutsideHtmlComponent {
     const url = new URL(address, this.base);
     if (url.protocol === 'mailto:') this.links.mail(decoded(url.pathname));
     else if (url.protocol === 'tel:') this.links.dial(decoded(url.pathname));
-    else void this.links.web(url.href);
+    else this.links.web(url.href).catch(() => {});
   }
 }
 
