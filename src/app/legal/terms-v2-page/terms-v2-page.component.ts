@@ -43,7 +43,17 @@ export class TermsV2PageComponent implements OnInit {
   }
 
   async onGoNext(): Promise<void> {
-    if (!this.chain.checkFormIsHeld()) return;
+    if (!this.chain.checkFormIsHeld() || this.warningChekbox()) return;
+    await this.chain.once(() => {
+      this.userService.isAccerpNewTermsDriver = true;
+      return this.chain.isOldDriver
+        ? this.appService.goRoute(['driver-accept-sign-old-drv'])
+        : this.appService.goRoute(['driver_background_check_page-sign_ip'], null, false, { type: 'driver' });
+    });
+  }
+
+  /** Points at the first mandatory box that is open, and tells whether there is one. */
+  warningChekbox(): boolean {
     const checks = this.disclosures.flatMap(({ title, checkboxes }, place) =>
       checkboxes.map(({ mandatory, value }, index) => ({
         at: `box-${place}-${index}`,
@@ -51,13 +61,7 @@ export class TermsV2PageComponent implements OnInit {
         text: `You must accept ${title ?? ''} to continue`,
       })),
     );
-    if (!checkForm(this.element.nativeElement, checks, SPACE_ABOVE_WARNING)) return;
-    await this.chain.once(() => {
-      this.userService.isAccerpNewTermsDriver = true;
-      return this.chain.isOldDriver
-        ? this.appService.goRoute(['driver-accept-sign-old-drv'])
-        : this.appService.goRoute(['driver_background_check_page-sign_ip'], null, false, { type: 'driver' });
-    });
+    return !checkForm(this.element.nativeElement, checks, SPACE_ABOVE_WARNING);
   }
 
   goBack(): void {

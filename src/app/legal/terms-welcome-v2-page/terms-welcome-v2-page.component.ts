@@ -59,25 +59,36 @@ export class TermsWelcomeV2PageComponent {
   }
 
   async onGoNext(): Promise<void> {
-    if (!this.chain.checkFormIsHeld()) return;
-    const needsName = this.noMiddleName?.value === false;
-    const isComplete = checkForm(this.element.nativeElement, [
-      { at: 'middleName', fails: needsName && !this.middleName, text: 'Please enter middle name or checking this box' },
-      ...this.checkBoxsText.map(({ mandatory, value }, index) => ({
-        at: `box-${index}`,
-        fails: mandatory && !value,
-        text: 'You must accept Terms of Use to continue',
-      })),
-    ]);
-    if (!isComplete) return;
+    if (!this.chain.checkFormIsHeld() || this.warningMiddleName() || this.warningChekbox()) return;
     await this.chain.once(async () => {
-      if (needsName) await this.saveMiddleName();
+      if (this.needsMiddleName) await this.saveMiddleName();
       if (this.page.inView) await this.chain.goOn('terms-v2');
     });
   }
 
+  /** Points at the field if a name is missing there, and tells whether it is. */
+  warningMiddleName(): boolean {
+    const fails = this.needsMiddleName && !this.middleName;
+    const text = 'Please enter middle name or checking this box';
+    return !checkForm(this.element.nativeElement, [{ at: 'middleName', fails, text }]);
+  }
+
+  /** Points at the first mandatory box that is open, and tells whether there is one. */
+  warningChekbox(): boolean {
+    const checks = this.checkBoxsText.map(({ mandatory, value }, index) => ({
+      at: `box-${index}`,
+      fails: mandatory && !value,
+      text: 'You must accept Terms of Use to continue',
+    }));
+    return !checkForm(this.element.nativeElement, checks);
+  }
+
   goPrev(): void {
     this.appService.goBack();
+  }
+
+  private get needsMiddleName(): boolean {
+    return this.noMiddleName?.value === false;
   }
 
   private get welcome(): Disclosure | undefined {

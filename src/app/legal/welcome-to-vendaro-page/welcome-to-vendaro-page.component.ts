@@ -37,8 +37,13 @@ export class WelcomeToVendaroPageComponent {
   ) {}
 
   onNext(): void {
+    if (!this.warningChekbox()) void this.chain.goOn('terms-welcome-v2');
+  }
+
+  /** Points at the box if it is open, and tells whether it is. */
+  warningChekbox(): boolean {
     const check = { at: 'terms', fails: !this.hasAcceptedTerms, text: 'You must accept Terms of Use to continue' };
-    if (checkForm(this.element.nativeElement, [check])) void this.chain.goOn('terms-welcome-v2');
+    return !checkForm(this.element.nativeElement, [check]);
   }
 
   goPrev(): void {
