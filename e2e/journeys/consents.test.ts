@@ -113,6 +113,19 @@ test('what a disclosure brings neither runs nor leaves its card, and its links t
   await phone.seePage('terms-v2');
 });
 
+for (const [mode, target] of [
+  ['', 'driver_vehicle_editor_page_sign_ip'],
+  ['-old-drv', 'start-menu'],
+]) {
+  test(`back from the welcome page opens ${target}, with no way into the chain again`, async ({ phone }) => {
+    await phone.startAs({ name: 'consenting' });
+    await phone.goTo(`driver-welcome-to-vendaro-page${mode}`);
+    await phone.back();
+    await phone.seePage(target);
+    await expect(phone.page.locator('.page')).toHaveCount(1);
+  });
+}
+
 for (const path of ['terms-welcome-v2', 'terms-v2']) {
   test(`${path} can't be passed without a form, and shows the one that comes later`, async ({ phone, backEnd }) => {
     await backEnd.rule({ path: formCall, empty: true, times: 2 });

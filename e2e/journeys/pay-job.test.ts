@@ -13,10 +13,14 @@ test('a priced job is paid once the terms are accepted, and a free one goes on',
   await review(phone, 'priced-coupon');
   await phone.tap('Pay $108');
   await expect(page.getByText('Please accept Terms and Conditions.')).toBeVisible();
-  await phone.tap('I agree with');
-  await expect(page.getByRole('dialog')).toContainText('TERMS & CONDTIONS.');
-  await phone.back();
-  await expect(page.getByRole('dialog')).toBeHidden();
+  const notice = page.getByRole('dialog');
+  const strip = notice.getByRole('button', { name: 'Close' });
+  for (const close of [() => phone.tap(/^OK$/), () => strip.click(), () => phone.back()]) {
+    await phone.tap('I agree with');
+    await expect(notice).toContainText('TERMS & CONDTIONS.');
+    await close();
+    await expect(notice).toBeHidden();
+  }
   await expect(page.getByRole('checkbox', { name: 'I agree' })).not.toBeChecked();
   expect(await backEnd.calls('transactions')).toEqual([]);
 
