@@ -9,6 +9,10 @@ export class RouteCustomer extends MappedModel {
   firstName: string | null = null;
   middleName: string | null = null;
   lastName: string | null = null;
+
+  get fullName(): string {
+    return [this.firstName, this.lastName].filter(Boolean).join(' ');
+  }
 }
 
 export class RouteDriver extends MappedModel {
@@ -90,6 +94,11 @@ export class RouteWayPoint extends MappedModel {
 
   static of_stock(json: Json): RouteStock {
     return RouteStock.of(json);
+  }
+
+  /** Its order goes back to the stock. */
+  get isReturnWp(): boolean {
+    return !!(this.quillet_order?.willcall || this.quillet_order?.returnToStock);
   }
 }
 

@@ -2,6 +2,12 @@ import type { JobCreationData, Json } from '../../models';
 import type { EnvironmentManagerService } from '../../environment/environment-manager.service';
 import type { HttpService } from '../session/http.service';
 
+export interface LoadDetail {
+  data?: { statusId?: number; way_points?: Json[] | null } | null;
+  wayPointStatuses?: { id: number; name: string }[];
+  missedReasons?: { id: number; name: string }[];
+}
+
 export interface PageMeta {
   current_page: number;
   last_page: number;
@@ -140,11 +146,7 @@ export abstract class JobRequests {
     return this.http.get(`${this.env.apiPyloUrl}auth-driver/pro-client/loads`, true);
   }
 
-  getDriverJobPyloById(loadId: number): Promise<{
-    data?: { way_points?: Json[] | null };
-    wayPointStatuses?: { id: number; name: string }[];
-    missedReasons?: { id: number; name: string }[];
-  } | null> {
+  getDriverJobPyloById(loadId: number): Promise<LoadDetail | null> {
     return this.http.get(this.load(loadId), true);
   }
 

@@ -4,7 +4,7 @@ import { wait } from '@platform/time';
 import { EnvironmentManagerService } from '../../environment/environment-manager.service';
 import {
   Job,
-  RouteLoad,
+  type RouteLoad,
   WasteBagType,
   type ItemFormRecord,
   type ItemView,
@@ -20,7 +20,8 @@ import { ConsumerTimelines, timelinePath } from './consumer-timelines';
 import { type ChatRecord, chatRecord, hasAppPicture } from './job-chat-records';
 import { awaitedFromConsumer, consumerEvents, driverEvents, driverSteps, itemView } from './job-events';
 import { type JobForm, createJobForm } from './job-form';
-import { JobRequests, type PageMeta } from './job-requests';
+import { JobRequests, type LoadDetail, type PageMeta } from './job-requests';
+import { isOpen, mergeLoads, type StopReport, stopReport } from './route-records';
 import { LoadingIndicatorService } from '../ui/loading-indicator.service';
 import { MediaService } from '../media/media.service';
 import { SessionService } from '../session/session.service';
@@ -92,6 +93,7 @@ export class JobService extends JobRequests {
 
   readonly timelines = new ConsumerTimelines(this.webSocketService, this.appService, (uuid) => this.getJobDetail(uuid));
   private readonly questions = new ConsumerQuestions(this.appService);
+  private readonly loadChecks = new Map<number, Promise<boolean>>();
   private itemDataRequest?: Promise<unknown>;
 
   constructor(
@@ -286,16 +288,41 @@ export class JobService extends JobRequests {
     return record.senderUuid === this.sessionService.currentUser?.uuid;
   }
 
-  /** Closes a load whose stops are all done, and tells whether the load is closed. */
-  async checkCompletedLoad(loadIndex: number): Promise<boolean> {
-    const load = this.pylo_loads[loadIndex];
-    if (!load || !isOpen(load)) return true;
-    // Stops that were never fetched say nothing about the load.
-    if (!load.way_points || load.way_points.some(isOpen)) return false;
-    await this.setPyloDriverLoadStatus(load.id, { statusId: 10, stopReason: null });
-    load.statusId = 10;
-    this.pylo_loads = this.pylo_loads.filter((other) => other !== load);
+  /** Takes over a list of loads. */
+  applyLoads(answer: readonly Json[], keepsClosed = false): void {
+    this.pylo_loads = mergeLoads(this.pylo_loads, answer).filter((load) => keepsClosed || isOpen(load));
+  }
+
+  /** Takes over a load's detail, and tells whether it has brought stops. A late answer never sets the load back. */
+  applyLoadDetail(loadId: number, detail: LoadDetail | null): boolean {
+    const load = this.pylo_loads.find(({ id }) => id === loadId);
+    if (!load || !detail?.data) return false;
+    const { statusId = 0, way_points } = detail.data;
+    if (statusId > load.statusId) load.statusId = statusId;
+    if (!way_points?.length) return false;
+    load.update_way_points(way_points);
+    this.pylo_wayPointStatuses = detail.wayPointStatuses ?? this.pylo_wayPointStatuses;
+    this.pylo_missedReasons = detail.missedReasons ?? this.pylo_missedReasons;
     return true;
+  }
+
+  /** Reports a stop as done or as missed. Only the answer tells what has become of a missed one. */
+  async reportStop(loadId: number, stopId: number, details?: Partial<StopReport>): Promise<void> {
+    const report = stopReport(details);
+    const answer = await this.setPyloDriverWayPointStaus(loadId, stopId, report);
+    const load = this.pylo_loads.find(({ id }) => id === loadId);
+    const stop = load?.way_points?.find(({ id }) => id === stopId);
+    if (isOpen(report)) this.applyLoadDetail(loadId, { data: answer as LoadDetail['data'] });
+    else if (stop) Object.assign(stop, { statusId: 10, status: this.getPyloWpNameStatus(10) });
+  }
+
+  /** Closes a load whose stops are all done, and tells whether the load is closed. */
+  checkCompletedLoad(loadIndex: number): Promise<boolean> {
+    const load = this.pylo_loads[loadIndex];
+    if (!load) return Promise.resolve(true);
+    const check = this.loadChecks.get(load.id) ?? this.closeIfDone(load).finally(() => this.loadChecks.delete(load.id));
+    this.loadChecks.set(load.id, check);
+    return check;
   }
 
   /** The place of the first open will-call stop, or -1. */
@@ -324,7 +351,7 @@ export class JobService extends JobRequests {
   private async findRoute(): Promise<{ key: number; type: 'wpsList' | 'loadsList' } | null> {
     const loads = (await this.getDriverJobsPylo())?.data;
     if (!Array.isArray(loads) || !loads.length) return null;
-    this.pylo_loads = loads.map((json) => RouteLoad.of(json)).filter(isOpen);
+    this.applyLoads(loads);
     const key = this.pylo_loads.findIndex((load) => load.statusId > 1);
     if (key < 0) {
       const canChoose = this.pylo_loads.some((load) => load.stock && !load.stock.isVirtual);
@@ -332,12 +359,21 @@ export class JobService extends JobRequests {
     }
     const load = this.pylo_loads[key];
     const detail = await this.getDriverJobPyloById(load.id);
-    const stops = detail?.data?.way_points;
-    if (!stops?.length) return null;
-    this.pylo_wayPointStatuses = detail?.wayPointStatuses ?? [];
-    this.pylo_missedReasons = detail?.missedReasons ?? [];
-    load.update_way_points(stops);
-    return { key, type: 'wpsList' };
+    return this.applyLoadDetail(load.id, detail) ? { key: this.pylo_loads.indexOf(load), type: 'wpsList' } : null;
+  }
+
+  private async closeIfDone(load: RouteLoad): Promise<boolean> {
+    if (isOpen(load)) {
+      const open = load.way_points?.filter(isOpen);
+      // Stops that were never fetched say nothing about the load.
+      if (!open?.every((stop) => stop.stock && load.statusId >= 2)) return false;
+      // The pick-up was stored, but the closing of its stop has failed.
+      for (const stop of open) await this.reportStop(load.id, stop.id);
+      await this.setPyloDriverLoadStatus(load.id, { statusId: 10, stopReason: null });
+      load.statusId = 10;
+    }
+    this.pylo_loads = this.pylo_loads.filter(({ id }) => id !== load.id);
+    return true;
   }
 
   /** A driver has added services: the consumer is led to what has to be settled. */
@@ -376,9 +412,4 @@ export class JobService extends JobRequests {
     this.pylo_loads = [];
     this.pyloTmpConfirmDelivery = null;
   }
-}
-
-/** Of loads and of stops. */
-function isOpen({ statusId }: { statusId: number }): boolean {
-  return statusId < 10;
 }

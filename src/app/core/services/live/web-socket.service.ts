@@ -9,6 +9,7 @@ import { JobNotice, SessionService } from '../session/session.service';
 const REOPEN_MS = 500;
 const REPEAT_MS = 1000;
 const MESSAGES_SEEN = 6101;
+const LOAD_CHANGED = 16200;
 const JOB_EVENT = 6200;
 const JOB_FRAMES = [MESSAGES_SEEN, 6007, 6008, JOB_EVENT];
 
@@ -103,6 +104,8 @@ export class WebSocketService {
       this.envJobEventMessageSeen.emit(data);
       return;
     }
+    // Two of these look alike, but tell of two changes.
+    if (data['type'] === LOAD_CHANGED) return this.envPyloLoadUpdate.emit(data);
     const reaction = this.reactionTo(data);
     if (!reaction) return;
     const key = JSON.stringify([reaction.kind, data['jobUuid']]);
@@ -118,8 +121,6 @@ export class WebSocketService {
     switch (data['type']) {
       case 16100:
         return { kind: ['messagePylo', data['payload']], raise: () => this.envPyloMessage.emit(data) };
-      case 16200:
-        return { kind: 'loadUpdatePylo', raise: () => this.envPyloLoadUpdate.emit(data) };
       case 6100:
         return { kind: ['message', data['jobEvent']], raise: () => this.envJobEventMessage.emit(data) };
       case 6007:

@@ -1,0 +1,44 @@
+import { type Json, RouteLoad } from '../../models';
+
+/** What a stop is closed or reported as missed with. */
+export interface StopReport {
+  statusId: 9 | 10;
+  missedReasonId: number | null;
+  missedReasonOther: string | null;
+  itemCompleatedName: string | null;
+  itemCompleatedImage: string | null;
+  skipped: false;
+  completedNotes: string | null;
+  verificationDocTypeId?: number;
+  /** "YYYY-MM-DD" */
+  verificationDocExpiry?: string;
+}
+
+/** A stop that is done, unless `details` say otherwise. */
+export function stopReport(details: Partial<StopReport> = {}): StopReport {
+  return {
+    statusId: 10,
+    missedReasonId: null,
+    missedReasonOther: null,
+    itemCompleatedName: null,
+    itemCompleatedImage: null,
+    skipped: false,
+    completedNotes: null,
+    ...details,
+  };
+}
+
+/** Of loads and of stops. */
+export function isOpen({ statusId }: { statusId: number }): boolean {
+  return statusId < 10;
+}
+
+/** The list of loads comes without stops, so a load that is held keeps its record and its stops. */
+export function mergeLoads(held: readonly RouteLoad[], answer: readonly Json[]): RouteLoad[] {
+  return answer.map((json) => {
+    const fresh = RouteLoad.of(json);
+    const known = held.find(({ id }) => id === fresh.id);
+    if (!known) return fresh;
+    return Object.assign(known, fresh, { way_points: fresh.way_points?.length ? fresh.way_points : known.way_points });
+  });
+}

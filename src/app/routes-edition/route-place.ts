@@ -1,0 +1,105 @@
+import { inject } from '@angular/core';
+import type { RouteAddress, RouteLoad, RouteWayPoint } from '@core/models';
+import { JobService } from '@core/services/jobs/job.service';
+import { isOpen, type StopReport } from '@core/services/jobs/route-records';
+import { AppService } from '@core/services/ui/app.service';
+import { PageContext, type Query } from '@platform/page-stack';
+
+const DELIVERIES = 'driver_schedule_way_points_page';
+
+/**
+ * For a field of a route page: the load and the stop that its path names. The keys of a path are places in lists that
+ * any reload may change, so they are read once, and from then on the records are found by their ids.
+ */
+export class RoutePlace {
+  private readonly page = inject(PageContext);
+  private readonly jobService = inject(JobService);
+  private readonly app = inject(AppService);
+
+  readonly isReturn = Number(this.page.params['wpKey']) < 0;
+  /** The keys have named something when the page opened. */
+  readonly isFound: boolean;
+
+  private lastLoad?: RouteLoad;
+  private lastStop?: RouteWayPoint;
+  private readonly reported = new Set<number>();
+
+  /** Keys that name nothing lead to the home tab, unless the page `stays`. */
+  constructor({ stays = false } = {}) {
+    const { loadKey, key, wpKey } = this.page.params;
+    this.lastLoad = this.jobService.pylo_loads[Number(loadKey ?? key)];
+    this.lastStop = this.lastLoad?.way_points?.[Number(wpKey)];
+    this.isFound = !!this.lastLoad && (wpKey === undefined || this.isReturn || !!this.lastStop);
+    if (!this.isFound && !stays) void this.goHome();
+  }
+
+  /** A load that has left the list stays as it was last seen. */
+  get load(): RouteLoad | undefined {
+    return (this.lastLoad = this.jobService.pylo_loads[this.loadKey] ?? this.lastLoad);
+  }
+
+  get stop(): RouteWayPoint | undefined {
+    return (this.lastStop = this.load?.way_points?.find(({ id }) => id === this.lastStop?.id) ?? this.lastStop);
+  }
+
+  /** Where the driver has to go. */
+  get address(): RouteAddress | null {
+    return (this.isReturn ? this.load?.stock : this.stop)?.address ?? null;
+  }
+
+  /** The load's place at this moment; -1 once it has left the list. */
+  get loadKey(): number {
+    return this.jobService.pylo_loads.findIndex(({ id }) => id === this.lastLoad?.id);
+  }
+
+  /** The back end has accepted this page's report on its stop. */
+  get isReported(): boolean {
+    return !!this.stop && this.reported.has(this.stop.id);
+  }
+
+  /** Opens `path/loadKey/wpKey` for a stop, or without one for the return trip; for what is gone, the list instead. */
+  open(path: string, stop: RouteWayPoint | null = this.stop ?? null, query?: Query): Promise<unknown> {
+    const wpKey = this.keyOf(stop);
+    if (this.loadKey < 0 || (stop && wpKey < 0)) return this.openStops(true);
+    return this.app.goRoute([path, this.loadKey, wpKey], null, false, query);
+  }
+
+  openChat(): Promise<unknown> {
+    return this.app.goRoute(['pylo-chat'], null, false, { loadKey: this.loadKey, wpKey: this.keyOf(this.stop) });
+  }
+
+  openStops(clearsHistory: boolean): Promise<unknown> {
+    if (this.loadKey < 0) return this.goHome();
+    return this.app.goRoute([DELIVERIES, this.loadKey], null, clearsHistory, { type: 'wpsList' });
+  }
+
+  goHome(): Promise<unknown> {
+    return this.app.goRoute(['driver_status'], null, true);
+  }
+
+  /** Reports a stop as done, or as `details` say. A report that was accepted is not sent again. */
+  async closeStop(details?: Partial<StopReport>, stop = this.stop): Promise<void> {
+    if (!this.load || !stop || this.reported.has(stop.id)) return;
+    await this.jobService.reportStop(this.load.id, stop.id, details);
+    this.reported.add(stop.id);
+  }
+
+  async setLoadStatus(statusId: number, stopReason: string | null = null): Promise<void> {
+    if (!this.load) return;
+    await this.jobService.setPyloDriverLoadStatus(this.load.id, { statusId, stopReason });
+    this.load.statusId = Math.max(this.load.statusId, statusId);
+  }
+
+  /** After a finished stop: closes the load if that was its last, and leads on. Rejects when the closing fails. */
+  async handBack(): Promise<void> {
+    const isClosed = await this.jobService.checkCompletedLoad(this.loadKey);
+    if (!this.page.inView) return;
+    if (!isClosed) await this.openStops(true);
+    else if (!this.jobService.pylo_loads.some(isOpen)) await this.goHome();
+    else await this.app.goRoute([DELIVERIES, -1], null, false, { type: 'loadsList' });
+  }
+
+  private keyOf(stop?: RouteWayPoint | null): number {
+    return this.load?.way_points?.findIndex(({ id }) => id === stop?.id) ?? -1;
+  }
+}
