@@ -131,12 +131,13 @@ test('a route driver scans, delivers and closes the load', async (t) => {
   assert.equal(data.way_points.length, open.way_points_count);
   assert.ok(wayPointStatuses.length);
   const scan = async (barcode: string) => (await driver.post(`${path}/${open.id}/check-bag`, { barcode })).json.status;
-  assert.deepEqual([await scan('990000104512'), await scan('990000999999')], ['ok', 'error']);
-  const stop = data.way_points[1];
-  const missed = await driver.put(`${path}/${open.id}/way-point/${stop.id}`, { statusId: 9, skipped: false });
-  assert.equal(missed.json.data.quillet_order.notDeliveredAttempts, 1);
-  await driver.put(`${path}/${open.id}`, { statusId: 10, stopReason: null });
-  assert.ok((await driver.get(path)).json.data.every((load: Json) => load.statusId === 10));
+  assert.deepEqual([await scan('BAG0000104512'), await scan('990000104512')], ['ok', 'error']);
+  const miss = () =>
+    driver.put(`${path}/${open.id}/way-point/${data.way_points[1].id}`, { statusId: 9, skipped: false });
+  assert.equal((await miss()).json.data.way_points[1].quillet_order.notDeliveredAttempts, 1);
+  const close = (stopReason: string | null) => driver.put(`${path}/${open.id}`, { statusId: 10, stopReason });
+  assert.deepEqual([(await close(null)).status, (await close('Flat tire')).status], [422, 200]);
+  assert.equal((await miss()).status, 422);
 });
 
 test('a disposal goes to the station that it names, and finds none from far away', async (t) => {

@@ -2,7 +2,7 @@ import type { FastifyInstance } from 'fastify';
 import { utc } from '../clock.ts';
 import type { Backend, Call } from '../http.ts';
 import { number, refuse, routes, text, whole } from '../http.ts';
-import type { RouteChat, RouteLoad, RouteMessage, RouteOrder, User, World } from '../state.ts';
+import type { RouteBag, RouteChat, RouteLoad, RouteMessage, RouteOrder, User, World } from '../state.ts';
 import { nextId } from '../state.ts';
 
 const stopStatuses = [
@@ -11,15 +11,18 @@ const stopStatuses = [
   { id: 9, name: 'Missed' },
   { id: 10, name: 'Done' },
 ];
-const missedReasons = ['Nobody at home', 'Wrong address', 'Refused', 'Other'].map((name, index) => ({
+const missedReasons = ['Non Deliver', 'No Adult Present', 'No Such Person', 'Refused'].map((name, index) => ({
   id: index + 1,
   name,
 }));
+const newsTime = 100;
 const answerTime = 3000;
 
 /** The retail-route edition: loads, their stops and scans, and the route chat. */
 export function retailRoutes(app: FastifyInstance, backend: Backend): void {
   const route = routes(app, backend, '/api/route/auth-driver/');
+  const announce = (driver: User, load: RouteLoad) =>
+    backend.later(newsTime, () => backend.stream.push(driver.channelId, { type: 16200, payload: { loadId: load.id } }));
 
   route.get('pro-client/loads', ({ world, user }) =>
     whole({
@@ -30,34 +33,42 @@ export function retailRoutes(app: FastifyInstance, backend: Backend): void {
       })),
     }),
   );
-  route.get('pro-client/loads/:id', (call) => {
-    const { driverUuid: _driver, ...load } = loadOf(call);
-    const data = { ...load, way_points_count: load.way_points.length };
-    return whole({ data, wayPointStatuses: stopStatuses, missedReasons });
-  });
+  route.get('pro-client/loads/:id', (call) =>
+    whole({ data: detailOf(loadOf(call)), wayPointStatuses: stopStatuses, missedReasons }),
+  );
   route.put('pro-client/loads/:id', (call) => {
     const load = loadOf(call);
     const statusId = number(call.body['statusId']);
+    const stopReason = call.body['stopReason'] ?? null;
     if (!statusId || statusId < load.statusId) refuse(422, 'A load can not go back to an earlier state.');
-    Object.assign(load, { statusId, stopReason: call.body['stopReason'] ?? null, updated_at: utc() });
+    const hasOpenStops = load.way_points.some((stop) => stop.statusId < 10);
+    if (statusId >= 10 && hasOpenStops && !text(stopReason).trim())
+      refuse(422, 'A load with open stops can only be closed with a reason.');
+    Object.assign(load, { statusId, statusText: loadStatusText(statusId), stopReason, updated_at: utc() });
+    announce(call.user, load);
   });
 
   route.put('pro-client/loads/:id/way-point/:stop', (call) => {
-    const stop = loadOf(call).way_points.find((one) => one.id === number(call.params['stop']));
+    const load = loadOf(call);
+    const stop = load.way_points.find((one) => one.id === number(call.params['stop']));
     if (!stop) refuse(404, 'There is no such stop.');
+    if (load.statusId >= 10) refuse(422, 'This load is closed.');
     const { skipped, statusId } = call.body;
     stop.skipped = !!skipped;
     const status = stopStatuses.find((one) => one.id === number(statusId));
     if (status) Object.assign(stop, { statusId: status.id, status: status.name, updated_at: utc() });
     if (status?.id === 9 && stop.quillet_order) stop.quillet_order.notDeliveredAttempts++;
-    return stop;
+    announce(call.user, load);
+    return detailOf(load);
   });
 
   route.post('pro-client/loads/:id/check-bag', (call) => {
-    const code = text(call.body['barcode']);
-    const bags = loadOf(call).way_points.flatMap((stop) => stop.stock?.bags ?? []);
-    const bag = bags.find((one) => code.endsWith(one.barcode6Last));
-    if (bag) bag.statusId = 50;
+    const load = loadOf(call);
+    const bag = bagsOf(load).find((one) => bagBarcode(one) === call.body['barcode']);
+    if (bag) {
+      Object.assign(bag, scannedBag);
+      announce(call.user, load);
+    }
     return scanned(!!bag);
   });
   route.post('pro-client/loads/:id/check-order', (call) => {
@@ -67,6 +78,21 @@ export function retailRoutes(app: FastifyInstance, backend: Backend): void {
 
   chats(backend, route);
 }
+
+export const scannedBag = { statusId: 50, status: 'Scanned' };
+
+export const loadStatusText = (statusId: number): string =>
+  statusId >= 10 ? 'Closed' : statusId > 1 ? 'On the way' : 'Ready for pick-up';
+
+export const bagsOf = (load: RouteLoad): RouteBag[] => load.way_points.flatMap((stop) => stop.stock?.bags ?? []);
+
+/** What the bag's label says; answers show only its end. */
+export const bagBarcode = (bag: RouteBag): string => `BAG0000${bag.barcode6Last}`;
+
+const detailOf = ({ driverUuid: _driver, ...load }: RouteLoad) => ({
+  ...load,
+  way_points_count: load.way_points.length,
+});
 
 const scanned = (isKnown: boolean) =>
   whole(isKnown ? { status: 'ok' } : { status: 'error', message: 'This package is not part of your load.' });

@@ -1,4 +1,4 @@
-import { routeChat, routeMessage, senderOf } from '../areas/routes.ts';
+import { loadStatusText, routeChat, routeMessage, scannedBag, senderOf } from '../areas/routes.ts';
 import { dateIn, hour, now, utc } from '../clock.ts';
 import type { RouteLoad, RouteOrder, RouteWayPoint, User, World } from '../state.ts';
 import { loadId, nextId } from '../state.ts';
@@ -11,6 +11,8 @@ const customers = [
   ['Lucy', 'Grant'],
   ['Peter', 'Novak'],
   ['Ana', 'Silva'],
+  ['Noah', 'Fischer'],
+  ['Grace', 'Okafor'],
 ] as const;
 
 /** An unread message from support, or from the order's customer. */
@@ -18,30 +20,45 @@ export function addRouteMessage(world: World, driver: User, message: string, ord
   routeChat(world, driver, order).messages.push(routeMessage(message, senderOf(order), utc(now() - hour)));
 }
 
+export interface SeededStop {
+  isDone?: boolean;
+  skipped?: boolean;
+  /** how often the delivery has failed */
+  missed?: number;
+  /** the address's second line */
+  lineTwo?: string;
+  order?: { willcall?: boolean; returnToStock?: boolean; statusId?: number };
+}
+
+export const plainStops = (count: number): SeededStop[] => Array.from({ length: count }, () => ({}));
+
 export interface SeededLoad {
   driver: string;
   statusId?: number;
   /** days from the phones' today */
   inDays?: number;
-  orders?: number;
+  /** those after the stock stop */
+  stops?: SeededStop[];
+  /** the bags are scanned, though the load isn't picked up yet */
+  isPacked?: boolean;
 }
 
-/** A load with a stock stop and one stop for each order; the fifth is will-call. */
+/** A load with a stock stop and one stop for each order. */
 export function addLoad(world: World, name: string, shows: string, seeded: SeededLoad): RouteLoad {
-  const { statusId = 1, inDays = 0, orders = customers.length } = seeded;
+  const { statusId = 1, inDays = 0, stops: given = plainStops(5), isPacked = false } = seeded;
   const id = loadId(name);
   beginSeed(world, { kind: 'load', name, shows, key: String(id) });
   const driver = personNamed(world, seeded.driver);
   const times = { created_at: utc(), updated_at: utc() };
   const stock = stockOf(world, times);
-  const isDone = statusId === 10;
-  const stop = (given: Partial<RouteWayPoint>, priority: number): RouteWayPoint => ({
+  if (isPacked) stock.name = 'Saguaro Market, already scanned';
+  if (isPacked || statusId > 1) for (const bag of stock.bags) Object.assign(bag, scannedBag);
+  const stop = (fields: Partial<RouteWayPoint>, priority: number, state: SeededStop): RouteWayPoint => ({
     id: nextId(world),
     proLoadId: id,
     priority,
-    statusId: isDone ? 10 : 1,
-    status: isDone ? 'Done' : 'Waiting',
-    skipped: false,
+    ...stopStatus(statusId === 10 ? { isDone: true } : state),
+    skipped: !!state.skipped,
     address: null,
     orderId: null,
     quilletOrderId: null,
@@ -49,18 +66,19 @@ export function addLoad(world: World, name: string, shows: string, seeded: Seede
     stock: null,
     stockId: null,
     ...times,
-    ...given,
+    ...fields,
   });
-  const stops = Array.from({ length: orders }, (_, index) => {
-    const order = orderOf(world, name, index, times);
+  const stops = given.map((state, index) => {
+    const order = orderOf(world, name, index, state, times);
     const { address } = order;
-    return stop({ address, orderId: order.id, quilletOrderId: order.id, quillet_order: order }, index + 1);
+    return stop({ address, orderId: order.id, quilletOrderId: order.id, quillet_order: order }, index + 1, state);
   });
+  const atStock = { address: stock.address, stock, stockId: stock.id, stockStopTypeId: 1 };
   const load = {
     id,
     driverUuid: driver.uuid,
     statusId,
-    statusText: isDone ? 'Closed' : statusId > 1 ? 'On the way' : 'Ready for pick-up',
+    statusText: loadStatusText(statusId),
     deliveryDate: dateIn(inDays),
     deliveryStartTime: '09:00:00',
     isActive: true,
@@ -75,11 +93,16 @@ export function addLoad(world: World, name: string, shows: string, seeded: Seede
       lastName: driver.lastName,
     },
     stock,
-    way_points: [stop({ address: stock.address, stock, stockId: stock.id, stockStopTypeId: 1 }, 0), ...stops],
+    way_points: [stop(atStock, 0, { isDone: statusId > 1 }), ...stops],
     ...times,
   };
   world.loads.push(load);
   return load;
+}
+
+function stopStatus({ isDone, missed }: SeededStop) {
+  if (isDone) return { statusId: 10, status: 'Done' };
+  return missed ? { statusId: 9, status: 'Missed' } : { statusId: 1, status: 'Waiting' };
 }
 
 function stockOf(world: World, times: object) {
@@ -93,7 +116,8 @@ function stockOf(world: World, times: object) {
     categoryId: 1,
     isActive: true,
     isVirtual: false,
-    bags: ['104512', '104513'].map((last, index) => ({
+    // The first and the last end in the same four characters.
+    bags: ['104512', '104513', '274512'].map((last, index) => ({
       id: nextId(world),
       stockId: id,
       statusId: 10,
@@ -114,9 +138,9 @@ function stockOf(world: World, times: object) {
   };
 }
 
-function orderOf(world: World, load: string, index: number, times: object): RouteOrder & { id: number } {
+function orderOf(world: World, load: string, index: number, stop: SeededStop, times: object): RouteOrder {
   const [firstName, lastName] = customers[index % customers.length]!;
-  const address = addressFor(world, `stop ${index} of ${load}`);
+  const address = { ...addressFor(world, `stop ${index} of ${load}`), lineTwo: stop.lineTwo ?? null };
   return {
     id: nextId(world),
     customerId: 500 + index,
@@ -130,14 +154,15 @@ function orderOf(world: World, load: string, index: number, times: object): Rout
     shippingMethod: 'same day',
     status: 'On the way',
     statusId: 20,
-    notDeliveredAttempts: 0,
+    notDeliveredAttempts: stop.missed ?? 0,
     recipientFirstName: firstName,
     recipientLastName: lastName,
     recipientEmail: `${firstName.toLowerCase()}@example.com`,
     recipientPhone: `602555${String(200 + index).padStart(4, '0')}`,
     pro_user: { firstName, middleName: null, lastName },
     returnToStock: false,
-    willcall: index === customers.length - 1,
+    willcall: false,
+    ...stop.order,
     ...times,
   };
 }
