@@ -15,6 +15,7 @@ export class FakeMap implements MapSurface {
   line: readonly MapPoint[] = [];
   /** The points that were fitted last. */
   fitted: readonly MapPoint[] = [];
+  ownPosition?: MapPoint;
   isDestroyed = false;
   private wanted: Partial<MapCamera> = {};
 
@@ -39,6 +40,10 @@ export class FakeMap implements MapSurface {
     this.line = points;
   }
 
+  setOwnPosition(point: MapPoint | undefined): void {
+    this.ownPosition = point;
+  }
+
   destroy(): void {
     this.isDestroyed = true;
   }
@@ -50,9 +55,17 @@ export class FakeMap implements MapSurface {
   }
 
   tapPin(title: string): void {
+    this.listener.pinTapped(this.pinOf(title));
+  }
+
+  tapInfo(title: string): void {
+    this.listener.infoTapped(this.pinOf(title));
+  }
+
+  private pinOf(title: string): MapPin {
     const pin = this.pins.find((candidate) => candidate.title === title);
     if (!pin) throw new Error(`There is no pin "${title}".`);
-    this.listener.pinTapped(pin);
+    return pin;
   }
 }
 

@@ -22,6 +22,8 @@ export interface MapPin {
   width: number;
   /** What of the picture stands on the point; its tip unless told. */
   anchor?: 'tip' | 'middle';
+  /** Plain text for the window that a tap on the pin opens. */
+  info?: { title?: string; snippet?: string };
 }
 
 /** As the settings name them. */
@@ -34,6 +36,7 @@ export interface MapListener {
   cameraMoved(camera: MapCamera): void;
   dragged(): void;
   pinTapped(pin: MapPin): void;
+  infoTapped(pin: MapPin): void;
 }
 
 /** One drawn map. */
@@ -42,7 +45,8 @@ export interface MapSurface {
   moveTo(camera: Partial<MapCamera>): void;
   fit(points: readonly MapPoint[], margin: number): void;
   setPins(pins: readonly MapPin[]): void;
-  setLine(points: readonly MapPoint[]): void;
+  setLine(points: readonly MapPoint[], width: number): void;
+  setOwnPosition(point: MapPoint | undefined): void;
   destroy(): void;
 }
 

@@ -12,6 +12,7 @@ import {
   SimpleChanges,
   ViewChild,
 } from '@angular/core';
+import { Device } from '../device';
 import { decodeLine } from './encoded-line';
 import { MapCamera, MapEngine, MapPin, MapPoint, MapSurface, MapTiles } from './map-engine';
 
@@ -23,43 +24,23 @@ import { MapCamera, MapEngine, MapPin, MapPoint, MapSurface, MapTiles } from './
     @if (tiles.tilesUrl && tiles.tilesCredit) {
       <small>{{ tiles.tilesCredit }}</small>
     }
-  `,
-  styles: `
-    :host {
-      position: relative;
-      display: block;
-      height: 300px;
-      isolation: isolate;
-      overflow: hidden;
-      background: #f2eee6;
-    }
-    .ground {
-      position: absolute;
-      inset: 0;
-      touch-action: none;
-      user-select: none;
-      -webkit-touch-callout: none;
-    }
-    /* Unlike pointer-events, a cover also keeps the finger off the pins, which set their own. */
-    :host:has(.still)::after {
-      content: '';
-      position: absolute;
-      inset: 0;
-    }
-    small {
-      position: absolute;
-      top: var(--credit-top, 0);
-      left: 0;
-      max-width: 75%;
-      border-bottom-right-radius: 6px;
-      padding: 1px 6px;
-      background: rgb(255 255 255 / 75%);
-      color: var(--text);
-      font-size: 0.625rem;
-      line-height: 1.4;
-      pointer-events: none;
+    @if (hasControls) {
+      @if (device.isAndroid) {
+        <div class="zoom">
+          <button type="button" aria-label="Zoom in" (click)="zoomBy(1)">
+            <span class="fas" aria-hidden="true">&#xf067;</span>
+          </button>
+          <button type="button" aria-label="Zoom out" (click)="zoomBy(-1)">
+            <span class="fas" aria-hidden="true">&#xf068;</span>
+          </button>
+        </div>
+      }
+      <button type="button" class="here" aria-label="My location" (click)="locationTapped.emit()">
+        <span class="fas" aria-hidden="true">&#xf05b;</span>
+      </button>
     }
   `,
+  styleUrl: './map-view.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class MapViewComponent implements AfterViewInit, OnChanges, OnDestroy {
@@ -68,6 +49,11 @@ export class MapViewComponent implements AfterViewInit, OnChanges, OnDestroy {
   @Input() pins: readonly MapPin[] = [];
   /** Points, or their encoded form. */
   @Input() line?: readonly MapPoint[] | string | null;
+  @Input() lineWidth = 7;
+  /** Where the phone is. */
+  @Input() ownPosition?: MapPoint;
+  /** The button for the own position, and on Android those for the zoom. */
+  @Input() hasControls = false;
   /** Without them a finger on the map scrolls the page. */
   @Input() gestures = true;
   /** The camera has come to rest somewhere else, whoever moved it. Opening the map is no move. */
@@ -75,6 +61,8 @@ export class MapViewComponent implements AfterViewInit, OnChanges, OnDestroy {
   /** The user's finger has begun to move the map. */
   @Output() readonly dragged = new EventEmitter<void>();
   @Output() readonly pinTapped = new EventEmitter<MapPin>();
+  @Output() readonly infoTapped = new EventEmitter<MapPin>();
+  @Output() readonly locationTapped = new EventEmitter<void>();
   @ViewChild('ground') private ground!: ElementRef<HTMLElement>;
 
   private surface?: MapSurface;
@@ -84,6 +72,7 @@ export class MapViewComponent implements AfterViewInit, OnChanges, OnDestroy {
   constructor(
     private readonly engine: MapEngine,
     private readonly zone: NgZone,
+    protected readonly device: Device,
   ) {}
 
   /** Where the camera is right now, also while the map still glides; nothing until the map is there and has a centre. */
@@ -102,10 +91,11 @@ export class MapViewComponent implements AfterViewInit, OnChanges, OnDestroy {
   }
 
   ngOnChanges(changes: SimpleChanges): void {
-    const { pins, line } = this;
+    const { pins, line, lineWidth, ownPosition } = this;
+    if (changes['ownPosition']) this.tell((surface) => surface.setOwnPosition(ownPosition));
     if (changes['pins']) this.tell((surface) => surface.setPins(pins));
     if (changes['line'])
-      this.tell((surface) => surface.setLine(typeof line === 'string' ? decodeLine(line) : (line ?? [])));
+      this.tell((surface) => surface.setLine(typeof line === 'string' ? decodeLine(line) : (line ?? []), lineWidth));
   }
 
   ngAfterViewInit(): void {
@@ -119,6 +109,10 @@ export class MapViewComponent implements AfterViewInit, OnChanges, OnDestroy {
     this.surface = undefined;
   }
 
+  protected zoomBy(levels: number): void {
+    if (this.camera) this.moveTo({ zoom: this.camera.zoom + levels });
+  }
+
   private async open(): Promise<void> {
     const openMap = await this.engine.load();
     if (this.isDestroyed) return;
@@ -126,6 +120,7 @@ export class MapViewComponent implements AfterViewInit, OnChanges, OnDestroy {
       cameraMoved: (camera) => this.emit(this.cameraMoved, camera),
       dragged: () => this.emit(this.dragged, undefined),
       pinTapped: (pin) => this.emit(this.pinTapped, pin),
+      infoTapped: (pin) => this.emit(this.infoTapped, pin),
     });
     this.surface = surface;
     for (const order of this.early.splice(0)) order(surface);

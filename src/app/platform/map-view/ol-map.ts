@@ -14,6 +14,7 @@ import XYZ from 'ol/source/XYZ';
 import Stroke from 'ol/style/Stroke';
 import Style from 'ol/style/Style';
 import View from 'ol/View';
+import { InfoWindow } from './info-window';
 import type { MapCamera, MapListener, MapPin, MapPoint, MapSurface } from './map-engine';
 
 const FIRST_ZOOM = 15;
@@ -29,6 +30,12 @@ export class OlMap implements MapSurface {
   private readonly line = new Feature<LineString>();
   private readonly map: OpenLayersMap;
   private readonly pins = new Map<MapPin['id'], { pin: MapPin; image: HTMLImageElement; overlay: Overlay }>();
+  private readonly infoWindow: InfoWindow;
+  private readonly ownPosition = new Overlay({
+    element: Object.assign(document.createElement('div'), { className: 'own-position' }),
+    positioning: 'center-center',
+    stopEvent: false,
+  });
   private givenCentre?: MapPoint;
   private waitingFit?: () => void;
 
@@ -36,7 +43,6 @@ export class OlMap implements MapSurface {
     const tiles = tilesUrl ? [new TileLayer({ source: new XYZ({ url: tilesUrl, maxZoom: DEEPEST_ZOOM }) })] : [];
     const route = new VectorLayer({
       source: new VectorSource({ features: [this.line] }),
-      style: new Style({ stroke: new Stroke({ color: '#69b3e7', width: 7 }) }),
       updateWhileAnimating: true,
       updateWhileInteracting: true,
     });
@@ -49,6 +55,8 @@ export class OlMap implements MapSurface {
       interactions: interactions({ altShiftDragRotate: false, pinchRotate: false }),
       moveTolerance: 4,
     });
+    this.infoWindow = new InfoWindow(this.map, (pin) => listener.infoTapped(pin));
+    this.map.addOverlay(this.ownPosition);
     this.map.on('change:size', () => this.waitingFit?.());
     this.view.on('change:center', () => this.placePins());
     this.tellMoves(listener);
@@ -89,6 +97,7 @@ export class OlMap implements MapSurface {
   }
 
   setPins(pins: readonly MapPin[]): void {
+    this.infoWindow.close();
     for (const [id, { overlay }] of this.pins) {
       if (pins.some((pin) => pin.id === id)) continue;
       this.map.removeOverlay(overlay);
@@ -98,12 +107,18 @@ export class OlMap implements MapSurface {
       const { image, overlay } = this.pins.get(pin.id) ?? this.addPin();
       Object.assign(image, { src: pin.image, alt: pin.title, width: pin.width });
       image.style.translate = pin.anchor === 'middle' ? '-50% -50%' : '-50% -100%';
+      if (pin.info) Object.assign(image, { role: 'button', tabIndex: 0 });
       this.pins.set(pin.id, { pin, image, overlay });
     }
     this.placePins();
   }
 
-  setLine(points: readonly MapPoint[]): void {
+  setOwnPosition(point: MapPoint | undefined): void {
+    this.ownPosition.setPosition(point && project(point));
+  }
+
+  setLine(points: readonly MapPoint[], width: number): void {
+    this.line.setStyle(new Style({ stroke: new Stroke({ color: '#69b3e7', width }) }));
     this.line.setGeometry(points.length > 1 ? new LineString(points.map(project)) : undefined);
   }
 
@@ -148,9 +163,15 @@ export class OlMap implements MapSurface {
       if (!isDragging) listener.dragged();
       isDragging = true;
     });
-    this.map.on('click', ({ originalEvent }) => {
-      const tapped = [...this.pins.values()].find(({ image }) => image === originalEvent.target);
-      if (tapped) listener.pinTapped(tapped.pin);
+    const tap = (event: Event) => {
+      const tapped = [...this.pins.values()].find(({ image }) => image === event.target);
+      if (!tapped) return this.infoWindow.close();
+      this.infoWindow.open(tapped.pin, tapped.overlay.getPosition(), tapped.image.height);
+      listener.pinTapped(tapped.pin);
+    };
+    this.map.on('click', ({ originalEvent }) => tap(originalEvent));
+    target.addEventListener('keyup', (event) => {
+      if (event.target instanceof HTMLImageElement && ['Enter', ' '].includes(event.key)) tap(event);
     });
   }
 }
