@@ -47,6 +47,13 @@ export class SignaturePadComponent implements AfterViewInit, OnDestroy {
     return this.pad?.isEmpty() ?? true;
   }
 
+  /** The side of the smallest square that holds the drawing; 0 without one. */
+  get extent(): number {
+    const points = this.pad?.toData().flatMap((stroke) => stroke.points) ?? [];
+    const span = (values: number[]) => Math.max(...values) - Math.min(...values);
+    return points.length ? Math.max(span(points.map(({ x }) => x)), span(points.map(({ y }) => y))) : 0;
+  }
+
   clear(): void {
     this.pad?.clear();
   }

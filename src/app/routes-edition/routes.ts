@@ -8,9 +8,9 @@ export const routesEditionRoutes: readonly PageRoute[] = [
   { path: 'driver_skipped-wp-status/:loadKey/:wpKey', load: notBuilt }, // DriverSkippedWpStatusComponent
   { path: 'driver_scheduled-wp-status/:loadKey/:wpKey', load: notBuilt }, // DriverScheduledWpStatusComponent
   { path: 'driver-scheduled-customer-wp-status/:loadKey/:wpKey', load: notBuilt }, // DriverScheduledCustomerWpStatusComponent
-  { path: 'driver-pylo-skipped-scheduled-customer-modal/:loadKey/:wpKey', load: notBuilt }, // PyloSkippedScheduledCustomerModalComponent
-  { path: 'driver-pylo-sigh-comfirm-scheduled-customer-modal/:loadKey/:wpKey', load: notBuilt }, // PyloSighComfirmScheduledCustomerModalComponent
-  { path: 'pylo-success-wp-step1-page/:loadKey/:wpKey', load: notBuilt }, // PyloSuccessWpStep1PageComponent
+  { path: 'driver-pylo-skipped-scheduled-customer-modal/:loadKey/:wpKey', load: () => import('./pylo-skipped-scheduled-customer-modal/pylo-skipped-scheduled-customer-modal.component').then((file) => file.PyloSkippedScheduledCustomerModalComponent) },
+  { path: 'driver-pylo-sigh-comfirm-scheduled-customer-modal/:loadKey/:wpKey', onlyOnDemand: true, load: () => import('./pylo-sigh-comfirm-scheduled-customer-modal/pylo-sigh-comfirm-scheduled-customer-modal.component').then((file) => file.PyloSighComfirmScheduledCustomerModalComponent) },
+  { path: 'pylo-success-wp-step1-page/:loadKey/:wpKey', load: () => import('./pylo-success-wp-step1-page/pylo-success-wp-step1-page.component').then((file) => file.PyloSuccessWpStep1PageComponent) },
   { path: 'pylo-directions-page/:loadKey/:wpKey', load: notBuilt, data: { type: 1 } }, // DriverPyloDirectionsComponent
   { path: 'pylo-directions-stock-page/:loadKey/:wpKey', load: notBuilt, data: { type: 0 } }, // DriverPyloDirectionsComponent
   { path: 'pylo-check-bag-page/:loadKey/:wpKey', load: notBuilt }, // PyloCheckBagPageComponent

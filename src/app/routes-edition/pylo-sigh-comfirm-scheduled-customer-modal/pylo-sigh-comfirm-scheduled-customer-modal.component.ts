@@ -1,0 +1,88 @@
+import { ChangeDetectionStrategy, Component, ElementRef, ViewChild, ViewContainerRef } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { dayText } from '@core/models/dates';
+import { JobService } from '@core/services/jobs/job.service';
+import { MediaService } from '@core/services/media/media.service';
+import { AppService } from '@core/services/ui/app.service';
+import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
+import { runOnce } from '@core/services/ui/run-once';
+import { SignaturePadComponent } from '@platform/signature-pad.component';
+import { AcceptRowComponent } from '@shared/accept-row/accept-row.component';
+import { checkForm } from '@shared/field-warning/field-warning';
+import { HInputComponent } from '@shared/h-input/h-input.component';
+import { PageFrame } from '@shared/page-frame';
+import { PyloBtnChatComponent } from '@shared/pylo-btn-chat/pylo-btn-chat.component';
+import { isFullName } from '@shared/signature-field/full-name';
+import { signaturePath } from '@shared/signature-field/upload-signature';
+import { confirmReport } from '../confirm-report';
+import { RoutePlace } from '../route-place';
+
+/** A drawing that fits into a square of this side is a slip of the finger. */
+const DOT_SIDE = 20;
+
+/** The recipient's statements, name and signature, with which the stop is done. */
+@Component({
+  selector: 'pylo-sigh-comfirm-scheduled-customer-modal',
+  templateUrl: './pylo-sigh-comfirm-scheduled-customer-modal.component.html',
+  styleUrl: './pylo-sigh-comfirm-scheduled-customer-modal.component.scss',
+  host: { class: 'scenery has-chat' },
+  imports: [PageFrame, FormsModule, AcceptRowComponent, HInputComponent, PyloBtnChatComponent, SignaturePadComponent],
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class PyloSighComfirmScheduledCustomerModalComponent {
+  @ViewChild(SignaturePadComponent, { static: true }) private pad!: SignaturePadComponent;
+
+  protected readonly place = new RoutePlace();
+  protected readonly customerName = this.place.stop?.quillet_order?.pro_user?.fullName ?? '';
+
+  name = this.customerName;
+  hasAcceptedCheck1 = false;
+  hasAcceptedCheck2 = false;
+  hasAcceptedCheck3 = false;
+
+  private readonly once = runOnce(this.loader);
+
+  constructor(
+    protected readonly appService: AppService,
+    private readonly jobService: JobService,
+    private readonly mediaService: MediaService,
+    private readonly loader: LoadingIndicatorService,
+    private readonly element: ElementRef<HTMLElement>,
+    private readonly vcRef: ViewContainerRef,
+  ) {}
+
+  async onClose(): Promise<void> {
+    const idCheck = this.jobService.pyloTmpConfirmDelivery;
+    if (!idCheck || !this.isFilled()) return;
+    if (!(await confirmReport(this.vcRef, 'Do you confirm this action?'))) return;
+
+    await this.once(async () => {
+      if (!this.place.isReported) {
+        const path = await signaturePath(this.mediaService.dataPyloUploadImage(this.pad.picture()));
+        if (!path) return;
+        await this.place.closeStop({
+          itemCompleatedName: this.name,
+          itemCompleatedImage: path,
+          verificationDocTypeId: idCheck.verificationDocTypeId,
+          verificationDocExpiry: dayText(idCheck.verificationDocExpiry),
+        });
+      }
+      await this.place.handBack();
+    });
+  }
+
+  private isFilled(): boolean {
+    const text = 'Please click checkbox.';
+    return checkForm(
+      this.element.nativeElement,
+      [
+        { at: 'name', fails: !isFullName(this.name ?? ''), text: 'Please enter name' },
+        { at: 'check1', fails: !this.hasAcceptedCheck1, text },
+        { at: 'check2', fails: !this.hasAcceptedCheck2, text },
+        { at: 'check3', fails: !this.hasAcceptedCheck3, text },
+        { at: 'signature', fails: this.pad.extent <= DOT_SIDE, text: 'Please make recipient signature' },
+      ],
+      60,
+    );
+  }
+}
