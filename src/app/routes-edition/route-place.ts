@@ -90,6 +90,12 @@ export class RoutePlace {
     this.load.statusId = Math.max(this.load.statusId, statusId);
   }
 
+  /** Closes the load, whatever is still open. */
+  async endRoute(stopReason: string): Promise<void> {
+    await this.setLoadStatus(10, stopReason);
+    if (this.page.inView) await this.goHome();
+  }
+
   /** After a finished stop: closes the load if that was its last, and leads on. Rejects when the closing fails. */
   async handBack(): Promise<void> {
     const isClosed = await this.jobService.checkCompletedLoad(this.loadKey);

@@ -2,8 +2,8 @@ import { PageRoute } from '@platform/page-stack';
 import { notBuilt } from '@shared/not-built-page/not-built';
 
 export const routesEditionRoutes: readonly PageRoute[] = [
-  { path: 'driver_schedule_way_points_page/:key', load: notBuilt }, // DriverScheduleWayPointsPageComponent
-  { path: 'driver_pylo_schedule_page', load: notBuilt }, // DriverPyloSchedulePageComponent
+  { path: 'driver_schedule_way_points_page/:key', load: () => import('./driver-schedule-way-points-page/driver-schedule-way-points-page.component').then((m) => m.DriverScheduleWayPointsPageComponent) },
+  { path: 'driver_pylo_schedule_page', load: () => import('./driver-pylo-schedule-page/driver-pylo-schedule-page.component').then((m) => m.DriverPyloSchedulePageComponent) },
   { path: 'driver_pylo_wait_poin_detail_page/:loadKey/:wpKey', load: notBuilt }, // PyloWaitPointDetailPageComponent
   { path: 'driver_skipped-wp-status/:loadKey/:wpKey', load: notBuilt }, // DriverSkippedWpStatusComponent
   { path: 'driver_scheduled-wp-status/:loadKey/:wpKey', load: notBuilt }, // DriverScheduledWpStatusComponent
@@ -15,7 +15,7 @@ export const routesEditionRoutes: readonly PageRoute[] = [
   { path: 'pylo-directions-stock-page/:loadKey/:wpKey', load: notBuilt, data: { type: 0 } }, // DriverPyloDirectionsComponent
   { path: 'pylo-check-bag-page/:loadKey/:wpKey', load: notBuilt }, // PyloCheckBagPageComponent
   { path: 'pylo-check-willcall-page/:loadKey/:wpKey', load: notBuilt }, // PyloCheckBagPageComponent
-  { path: 'pylo-stop-route-custom-page/:loadKey', load: notBuilt }, // DriverStopRouteCustomComponent
-  { path: 'pylo-summary-route-page/:loadKey', load: notBuilt }, // DriverSummaryRouteComponent
+  { path: 'pylo-stop-route-custom-page/:loadKey', load: () => import('./driver-stop-route-custom/driver-stop-route-custom.component').then((m) => m.DriverStopRouteCustomComponent) },
+  { path: 'pylo-summary-route-page/:loadKey', load: () => import('./driver-summary-route/driver-summary-route.component').then((m) => m.DriverSummaryRouteComponent) },
   { path: 'driver_completed-wp-status/:loadKey/:wpKey', load: notBuilt }, // DriverCompletedWpStatusComponent
 ];

@@ -1,6 +1,6 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, EventEmitter, Output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, EventEmitter, Input, Output } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { timer } from 'rxjs';
+import { filter, timer } from 'rxjs';
 import type { MessageLine } from '@core/models/dialogs';
 import { AppService } from '@core/services/ui/app.service';
 import { HMessageModalComponent } from '../h-message-modal/h-message-modal.component';
@@ -28,6 +28,8 @@ const SETTINGS_MS = 500;
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class GpsDialogComponent {
+  /** False for a page that calls `show` itself, when it has found no position. */
+  @Input() followsMonitor = true;
   /** The driver leaves location off; the page says where that leads. */
   @Output() readonly back = new EventEmitter<void>();
 
@@ -40,7 +42,16 @@ export class GpsDialogComponent {
     private readonly app: AppService,
     private readonly destroyRef: DestroyRef,
   ) {
-    app.envGeolocationMon.pipe(takeUntilDestroyed()).subscribe((isOn) => (this.isShowLocaleErrorModal = !isOn));
+    app.envGeolocationMon
+      .pipe(
+        filter(() => this.followsMonitor),
+        takeUntilDestroyed(),
+      )
+      .subscribe((isOn) => (this.isShowLocaleErrorModal = !isOn));
+  }
+
+  show(): void {
+    this.isShowLocaleErrorModal = true;
   }
 
   protected onOkEnableGps(): void {

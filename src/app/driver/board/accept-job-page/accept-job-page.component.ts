@@ -6,8 +6,8 @@ import { AppService } from '@core/services/ui/app.service';
 import { HPaginationComponent } from '@shared/h-pagination/h-pagination.component';
 import { DriverJobCardComponent } from '@shared/job/driver-job-card/driver-job-card.component';
 import { PageFrame } from '@shared/page-frame';
-import { JobDetailDoor } from '../job-detail-door';
-import { JobPages } from '../job-pages';
+import { JobDetailDoor } from '@shared/job/job-detail-door';
+import { JobPages } from '@shared/job/job-pages';
 
 /** The older list of offers, which only its route leads to. */
 @Component({

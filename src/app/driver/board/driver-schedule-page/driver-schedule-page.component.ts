@@ -20,8 +20,8 @@ import { HDriverTabComponent } from '@shared/h-driver-tab/h-driver-tab.component
 import { HPaginationComponent } from '@shared/h-pagination/h-pagination.component';
 import { DriverJobCardComponent } from '@shared/job/driver-job-card/driver-job-card.component';
 import { PageFrame } from '@shared/page-frame';
-import { JobDetailDoor } from '../job-detail-door';
-import { JobPages } from '../job-pages';
+import { JobDetailDoor } from '@shared/job/job-detail-door';
+import { JobPages } from '@shared/job/job-pages';
 
 /** A driver's scheduled jobs and the offers, in two tabs. */
 @Component({

@@ -1,0 +1,203 @@
+import { ChangeDetectionStrategy, Component, OnInit, ViewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import type { Job, RouteLoad, RouteWayPoint } from '@core/models';
+import { JobService } from '@core/services/jobs/job.service';
+import { isOpen } from '@core/services/jobs/route-records';
+import { LiveContent, type LiveLoad } from '@core/services/live/live-content';
+import { WebSocketService } from '@core/services/live/web-socket.service';
+import { AppService } from '@core/services/ui/app.service';
+import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
+import { runOnce } from '@core/services/ui/run-once';
+import { PageContext, type Query } from '@platform/page-stack';
+import { GpsDialogComponent } from '@shared/gps-dialog/gps-dialog.component';
+import { DriverJobCardComponent } from '@shared/job/driver-job-card/driver-job-card.component';
+import { JobDetailDoor } from '@shared/job/job-detail-door';
+import { JobPages } from '@shared/job/job-pages';
+import { PageFrame } from '@shared/page-frame';
+import { PyloBtnChatComponent } from '@shared/pylo-btn-chat/pylo-btn-chat.component';
+import { RoutePlace } from '../route-place';
+import { StopsMapComponent } from '../stops-map/stops-map.component';
+import { missedTextLabel, stopEntries, type StopEntry } from './route-entries';
+
+const STARTED = 3;
+
+/** "Deliveries": the driver's open loads, or the open stops of one, above her ordinary jobs. */
+@Component({
+  selector: 'driver-schedule-way-points-page',
+  templateUrl: './driver-schedule-way-points-page.component.html',
+  styleUrl: './driver-schedule-way-points-page.component.scss',
+  host: { class: 'scenery has-chat' },
+  imports: [PageFrame, DriverJobCardComponent, GpsDialogComponent, PyloBtnChatComponent, StopsMapComponent],
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class DriverScheduleWayPointsPageComponent implements OnInit {
+  @ViewChild(GpsDialogComponent, { static: true }) private gpsDialog!: GpsDialogComponent;
+
+  readonly isLoadsList = this.page.query['type'] === 'loadsList';
+  private readonly wantsStops = !!this.page.query['type'] && !this.isLoadsList;
+  protected readonly place = new RoutePlace({ stays: !this.wantsStops });
+  readonly isTabType = this.wantsStops && this.place.isFound;
+
+  wayPointsArray: StopEntry[] = [];
+  availableReturnWp = false;
+  /** 1: the list, 2: the map. */
+  tabId: 1 | 2 = 1;
+  /** Who stays with the list loads no map. */
+  protected hasShownMap = false;
+
+  protected readonly missedTextLabel = missedTextLabel;
+  protected readonly scheduled = new JobPages(
+    (page) => this.jobService.getDriverJobsScheduled(page),
+    () => this.appService.inEnvLoadApp(),
+  );
+  protected readonly detail = new JobDetailDoor(() => this.scheduled.reload());
+
+  private readonly once = runOnce(this.loadingIndicatorService);
+  private readonly live = new LiveContent({
+    load: () => (this.isLoadsList ? this.fetchLoads() : this.fetchStops()),
+    show: (hasContent, load) => this.show(hasContent, load),
+  });
+
+  constructor(
+    private readonly jobService: JobService,
+    private readonly appService: AppService,
+    private readonly loadingIndicatorService: LoadingIndicatorService,
+    private readonly page: PageContext,
+    webSocketService: WebSocketService,
+  ) {
+    if (!this.isLoadsList && !this.isTabType) return;
+    webSocketService.envPyloLoadUpdate.pipe(takeUntilDestroyed()).subscribe(() => {
+      void this.live.reload();
+      void this.scheduled.reload();
+    });
+    if (this.isTabType) page.entered.pipe(takeUntilDestroyed()).subscribe(() => this.followRecords());
+  }
+
+  get loads(): RouteLoad[] {
+    return this.isLoadsList ? this.jobService.pylo_loads : [];
+  }
+
+  get isViewStartRouteBtn(): boolean {
+    return !!this.wayPointsArray.length && this.place.load!.statusId < STARTED;
+  }
+
+  get isViewStopRouteBtn(): boolean {
+    return this.isTabType && this.place.load!.statusId === STARTED;
+  }
+
+  ngOnInit(): void {
+    if (this.isTabType) {
+      this.initWayPointsArray();
+      if (!this.place.load!.way_points?.length) void this.live.refresh();
+    }
+    if (this.isLoadsList || this.isTabType) void this.scheduled.refresh(1, false);
+  }
+
+  goRefresh(): void {
+    if (!this.isLoadsList && !this.isTabType) return;
+    void this.live.refresh();
+    // Quietly: one word about a dead spot is enough.
+    void this.scheduled.reload();
+  }
+
+  onTapBtn(tabId: 1 | 2): void {
+    this.tabId = tabId;
+    this.hasShownMap ||= tabId === 2;
+  }
+
+  onStartRoute(): void {
+    this.openStop(this.wayPointsArray.find(({ isView }) => isView)?.wp);
+  }
+
+  goTimelinePageJob(index: number): void {
+    const entry = this.wayPointsArray[index];
+    if (entry) this.openStop(entry.wp);
+  }
+
+  goReturnPage(): void {
+    this.openStop();
+  }
+
+  goStock({ id }: RouteLoad): void {
+    void this.once(async () => {
+      if (!(await this.locate())) return;
+      const hasStops = this.jobService.applyLoadDetail(id, await this.jobService.getDriverJobPyloById(id));
+      if (!hasStops || !this.page.inView) return;
+      const loadKey = this.loads.findIndex((load) => load.id === id);
+      await this.appService.goRoute(['pylo-directions-stock-page', loadKey, 0]);
+    });
+  }
+
+  goStopRoute(): void {
+    void this.appService.goRoute(['pylo-stop-route-custom-page', this.place.loadKey]);
+  }
+
+  goTimelinePageJobStandart(job: Job): void {
+    void this.once(() => this.jobService.goRouteJobTimelineDriverPage(job, 'pylo'));
+  }
+
+  tabMessageBox(): void {
+    void this.appService.goRoute(['pylo-chat']);
+  }
+
+  /** Without a stop: the return trip. */
+  private openStop(tapped?: RouteWayPoint): void {
+    void this.once(async () => {
+      if (this.place.load!.statusId < STARTED) await this.place.setLoadStatus(STARTED);
+      const position = await this.locate();
+      if (!position || !isOpen(this.place.load!)) return;
+      // The route may have changed while the position was awaited.
+      const stop = stopEntries(this.place.load).find(({ wp }) => (tapped ? wp.id === tapped.id : wp.isReturnWp))?.wp;
+      if (stop) await this.place.open('driver-scheduled-customer-wp-status', tapped ? stop : null, position);
+    });
+  }
+
+  /** Nothing when no position came, or when the page was covered meanwhile. */
+  private async locate(): Promise<Query | undefined> {
+    const position = await this.appService.getLocation().catch(() => null);
+    if (!this.page.inView) return undefined;
+    if (position) return { latitude: position.latitude, longitude: position.longitude };
+    this.gpsDialog.show();
+    return undefined;
+  }
+
+  private async fetchLoads(): Promise<boolean> {
+    const data = (await this.jobService.getDriverJobsPylo())?.data;
+    const loads = Array.isArray(data) ? data : [];
+    this.jobService.applyLoads(loads);
+    return !!loads.length;
+  }
+
+  private async fetchStops(): Promise<boolean> {
+    if (!this.isTabType || this.place.loadKey < 0) return false;
+    const { id } = this.place.load!;
+    return this.jobService.applyLoadDetail(id, await this.jobService.getDriverJobPyloById(id));
+  }
+
+  private show(hasContent: boolean, load: LiveLoad): void {
+    if (this.isLoadsList && !hasContent) load.whenInView(() => void this.place.goHome());
+    if (!this.isTabType) return;
+    if (hasContent) this.initWayPointsArray();
+    load.whenInView(() => void this.leaveIfClosed(load));
+  }
+
+  private async leaveIfClosed(load: LiveLoad): Promise<void> {
+    // A closing that fails is tried again with the next reload.
+    const isClosed = await load.call(() => this.jobService.checkCompletedLoad(this.place.loadKey)).catch(() => false);
+    if (isClosed && this.page.inView) await this.place.goHome();
+  }
+
+  /** The pages above change the records, and without a socket no frame tells of it. */
+  private followRecords(): void {
+    if (this.place.loadKey < 0) return void this.place.goHome();
+    const entries = stopEntries(this.place.load);
+    const shown = this.wayPointsArray;
+    if (entries.length !== shown.length || entries.some(({ wp }, i) => wp !== shown[i].wp)) this.initWayPointsArray();
+  }
+
+  private initWayPointsArray(): void {
+    this.wayPointsArray = stopEntries(this.place.load);
+    this.availableReturnWp = this.wayPointsArray.some(({ wp }) => wp.isReturnWp);
+    if (!this.wayPointsArray.length) this.tabId = 1;
+  }
+}
