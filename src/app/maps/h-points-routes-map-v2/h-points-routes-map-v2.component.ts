@@ -1,11 +1,11 @@
 import { ChangeDetectionStrategy, Component, Input } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { timer } from 'rxjs';
-import { FeedbackNotifier } from '@core/services/ui/feedback-notifier';
 import { Links } from '@platform/links';
 import type { MapPoint } from '@platform/map-view/map-engine';
 import { MapViewComponent } from '@platform/map-view/map-view.component';
 import { HButtonComponent } from '@shared/h-button/h-button.component';
+import { handToWaze } from '@shared/hand-to-waze';
 import { JobMap } from '../job-map/job-map';
 import { latLng, MapPlan } from '../job-map/map-plan';
 import { SizeButtonComponent } from '../job-map/size-button.component';
@@ -64,8 +64,7 @@ export class HPointsRoutesMapV2Component extends JobMap {
 
   async onTapWazeBtn(): Promise<void> {
     const wazePoint = this.isSeen && this.plan?.destination;
-    if (!wazePoint || (await this.links.navigate(wazePoint.latitude, wazePoint.longitude))) return;
-    new FeedbackNotifier().warning("You don't have Waze installed. Please install it to use this feature.");
+    if (wazePoint) await handToWaze(this.links, wazePoint);
   }
 
   protected override makePlan(): MapPlan {

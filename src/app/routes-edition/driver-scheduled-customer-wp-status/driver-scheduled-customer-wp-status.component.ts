@@ -1,0 +1,76 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { JobService } from '@core/services/jobs/job.service';
+import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
+import { runOnce } from '@core/services/ui/run-once';
+import { PageContext } from '@platform/page-stack';
+import { PageFrame } from '@shared/page-frame';
+import { PyloBtnChatComponent } from '@shared/pylo-btn-chat/pylo-btn-chat.component';
+import { pointOf } from '../../maps/job-map/map-plan';
+import { ArrivalWatch } from '../arrival-watch';
+import { pagePoll } from '../page-poll';
+import { RoutePlace } from '../route-place';
+import { StopPage } from '../stop-page';
+import { TargetMapComponent } from '../target-map/target-map.component';
+
+/** The opener has just read the position. */
+const FIRST_POLL_MS = 1000;
+
+/** One stop of a route, or the return trip to the stock. */
+@Component({
+  selector: 'driver-scheduled-customer-wp-status',
+  templateUrl: './driver-scheduled-customer-wp-status.component.html',
+  styleUrl: './driver-scheduled-customer-wp-status.component.scss',
+  host: { class: 'scenery has-chat' },
+  imports: [PageFrame, PyloBtnChatComponent, TargetMapComponent],
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class DriverScheduledCustomerWpStatusComponent extends StopPage {
+  readonly titlePage = 'delivery';
+  protected readonly place = new RoutePlace();
+  protected readonly arrival = new ArrivalWatch(() => this.place.address);
+  private readonly once = runOnce(this.loader);
+
+  constructor(
+    private readonly jobService: JobService,
+    private readonly loader: LoadingIndicatorService,
+    private readonly page: PageContext,
+  ) {
+    super();
+    const { latitude, longitude } = page.query;
+    this.arrival.position = pointOf({ latitude: Number(latitude), longitude: Number(longitude) });
+    if (!this.place.isFound || !this.arrival.position) return;
+    pagePoll(page, () => this.app.getLocation(), FIRST_POLL_MS)
+      .pipe(takeUntilDestroyed())
+      .subscribe((position) => (this.arrival.position = position));
+  }
+
+  get labelBtnCompleted(): string {
+    return this.arrival.hasArrived ? 'MAKE DELIVERY' : 'DIRECTIONS';
+  }
+
+  onCompleted(): void {
+    const delivery = this.place.isReturn ? 'pylo-check-bag-page' : 'pylo-success-wp-step1-page';
+    void this.place.open(this.arrival.hasArrived ? delivery : 'pylo-directions-page');
+  }
+
+  skipped(): Promise<void> {
+    return this.once(async () => {
+      const { jobService, place } = this;
+      if (!place.load || !place.stop) return;
+      await jobService.setPyloDriverWayPointStaus(place.load.id, place.stop.id, { skipped: true });
+      place.stop.skipped = true;
+      place.stop.status = jobService.getPyloWpNameStatus(place.stop.statusId);
+      jobService.envPyloDriverWayPoint.emit();
+      if (this.page.inView) await place.openStops(false);
+    });
+  }
+
+  onMissed(): void {
+    void this.place.open('driver-pylo-skipped-scheduled-customer-modal');
+  }
+
+  tabMessageBox(): void {
+    void this.place.openChat();
+  }
+}

@@ -1,0 +1,28 @@
+import { inject } from '@angular/core';
+import { AppService } from '@core/services/ui/app.service';
+import { RoutePlace } from './route-place';
+
+/** What the pages that show one stop have in common. */
+export abstract class StopPage {
+  protected readonly app = inject(AppService);
+  protected abstract readonly place: RoutePlace;
+
+  /** The stock's name, or the parcel's number. */
+  protected get stopName(): string {
+    const { stop } = this.place;
+    return stop?.stock ? `STOCK-${stop.stock.name ?? ''}` : (stop?.quillet_order?.trackingNumber ?? '');
+  }
+
+  goPrev(): void {
+    this.app.goBack();
+  }
+}
+
+/** A page that only shows, and so stays when its keys name nothing. */
+export abstract class StopViewPage extends StopPage {
+  protected readonly place = new RoutePlace({ stays: true });
+
+  get titlePage(): string {
+    return this.place.stop ? this.stopName.toUpperCase() : 'DETAIL WAIT POINT';
+  }
+}
