@@ -44,7 +44,7 @@ type StopPin = MapPin & { at: MapPoint };
     />
   `,
   styles: `
-    :host(:not([hidden])) {
+    :host {
       position: relative;
       display: block;
     }
