@@ -6,6 +6,7 @@ import { now, setClock } from './clock.ts';
 import type { Backend } from './http.ts';
 import { isRecord, number, refuse, text } from './http.ts';
 import { fates } from './jobs/fates.ts';
+import { labelsPage } from './labels.ts';
 import { approve, validate } from './review.ts';
 import { seedsPage } from './seeding/listing.ts';
 import { demoPassword } from './seeding/people.ts';
@@ -49,7 +50,7 @@ const mostCalls = 1000;
  * the customer at that place in the open load's stops, without one from support.
  * POST /control/review {seconds, or null for only by hand}, POST /control/review/validate {user, frame: false loses it},
  * POST /control/review/approve {user}; a user is an email address.
- * For people: the page GET /control/seeds.
+ * For people: the pages GET /control/seeds and GET /control/labels.
  */
 export function control(app: FastifyInstance, backend: Backend & { reset: (world?: string) => void }): void {
   const rules: Rule[] = [];
@@ -214,6 +215,9 @@ export function control(app: FastifyInstance, backend: Backend & { reset: (world
   });
   app.get('/control/charges', async () => backend.world.charges);
   app.get('/control/seeds', (_request, reply) => reply.type('text/html; charset=utf-8').send(seedsPage(backend.world)));
+  app.get('/control/labels', async (_request, reply) =>
+    reply.type('text/html; charset=utf-8').send(await labelsPage(backend.world)),
+  );
   app.get('/control/sms', async () => Object.fromEntries(backend.world.smsCodes));
 }
 

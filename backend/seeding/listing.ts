@@ -2,7 +2,7 @@ import type { Seed, World } from '../state.ts';
 import { userByUuid } from '../state.ts';
 import { demoPassword } from './people.ts';
 
-const escaped = (words: string): string => words.replace(/[&<>]/g, (sign) => `&#${sign.charCodeAt(0)};`);
+export const escaped = (words: string): string => words.replace(/[&<>]/g, (sign) => `&#${sign.charCodeAt(0)};`);
 
 /** A page for people: every account, job and load of the world by group, and what each shows. */
 export function seedsPage(world: World): string {

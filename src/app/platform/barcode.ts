@@ -23,11 +23,18 @@ export interface ScanResult {
   format: string;
 }
 
+/** The user has left the scanner. */
+export class ScanAborted extends Error {
+  constructor() {
+    super('Scan aborted');
+  }
+}
+
 @Injectable({ providedIn: 'root' })
 export class BarcodeScanner {
   constructor(private readonly dialogs: Dialogs) {}
 
-  /** Rejects when the user leaves the scanner or there is no camera. */
+  /** Rejects with `ScanAborted` when the user leaves the scanner, and with another error when the camera fails. */
   async scan(options: BarcodeScannerOptions): Promise<ScanResult> {
     const load = () => import('./barcode-view.component').then((m) => m.BarcodeViewComponent);
     try {
@@ -36,7 +43,7 @@ export class BarcodeScanner {
         fullscreen: true,
         cancelable: true,
       });
-      if (!result) throw new Error('Scan aborted');
+      if (!result) throw new ScanAborted();
       if (result instanceof Error) throw result;
       return result;
     } finally {

@@ -1,5 +1,6 @@
 import { PageRoute } from '@platform/page-stack';
-import { notBuilt } from '@shared/not-built-page/not-built';
+
+const packageScan = () => import('./pylo-check-bag-page/pylo-check-bag-page.component').then((m) => m.PyloCheckBagPageComponent);
 
 export const routesEditionRoutes: readonly PageRoute[] = [
   { path: 'driver_schedule_way_points_page/:key', load: () => import('./driver-schedule-way-points-page/driver-schedule-way-points-page.component').then((m) => m.DriverScheduleWayPointsPageComponent) },
@@ -13,8 +14,8 @@ export const routesEditionRoutes: readonly PageRoute[] = [
   { path: 'pylo-success-wp-step1-page/:loadKey/:wpKey', load: () => import('./pylo-success-wp-step1-page/pylo-success-wp-step1-page.component').then((file) => file.PyloSuccessWpStep1PageComponent) },
   { path: 'pylo-directions-page/:loadKey/:wpKey', load: () => import('./driver-pylo-directions/driver-pylo-directions.component').then((m) => m.DriverPyloDirectionsComponent), data: { type: 1 } },
   { path: 'pylo-directions-stock-page/:loadKey/:wpKey', load: () => import('./driver-pylo-directions/driver-pylo-directions.component').then((m) => m.DriverPyloDirectionsComponent), data: { type: 0 } },
-  { path: 'pylo-check-bag-page/:loadKey/:wpKey', load: notBuilt }, // PyloCheckBagPageComponent
-  { path: 'pylo-check-willcall-page/:loadKey/:wpKey', load: notBuilt }, // PyloCheckBagPageComponent
+  { path: 'pylo-check-bag-page/:loadKey/:wpKey', load: packageScan },
+  { path: 'pylo-check-willcall-page/:loadKey/:wpKey', load: packageScan },
   { path: 'pylo-stop-route-custom-page/:loadKey', load: () => import('./driver-stop-route-custom/driver-stop-route-custom.component').then((m) => m.DriverStopRouteCustomComponent) },
   { path: 'pylo-summary-route-page/:loadKey', load: () => import('./driver-summary-route/driver-summary-route.component').then((m) => m.DriverSummaryRouteComponent) },
   { path: 'driver_completed-wp-status/:loadKey/:wpKey', load: () => import('./stop-status/driver-completed-wp-status.component').then((m) => m.DriverCompletedWpStatusComponent) },

@@ -19,7 +19,7 @@ export const scannerOptions: BarcodeScannerOptions = {
 export class BarcodeScannerService {
   constructor(private readonly scanner: BarcodeScanner) {}
 
-  /** Rejects when the user leaves the scanner. */
+  /** Rejects as `BarcodeScanner.scan` does. */
   run(closeCallback: () => void): Promise<ScanResult> {
     return this.scanner.scan({ ...scannerOptions, closeCallback });
   }

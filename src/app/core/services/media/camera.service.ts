@@ -8,7 +8,7 @@ import { FeedbackNotifier } from '../ui/feedback-notifier';
 import { LoadingIndicatorService } from '../ui/loading-indicator.service';
 import { SystemPermissionsService } from './system-permissions.service';
 
-const REFUSED = { message: 'Please allow application to use the camera and gallery' };
+export const CAMERA_REFUSED = { message: 'Please allow application to use the camera and gallery' };
 
 @Injectable({ providedIn: 'root' })
 export class CameraService {
@@ -33,7 +33,7 @@ export class CameraService {
     } catch (error) {
       console.warn(error);
     }
-    this.notifier.error(REFUSED);
+    this.notifier.error(CAMERA_REFUSED);
     return undefined;
   }
 
