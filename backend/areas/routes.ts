@@ -42,7 +42,8 @@ export function retailRoutes(app: FastifyInstance, backend: Backend): void {
     const stopReason = call.body['stopReason'] ?? null;
     if (!statusId || statusId < load.statusId) refuse(422, 'A load can not go back to an earlier state.');
     const hasOpenStops = load.way_points.some((stop) => stop.statusId < 10);
-    if (statusId >= 10 && hasOpenStops && !text(stopReason).trim())
+    // The summary page closes a load with an empty text.
+    if (statusId >= 10 && hasOpenStops && stopReason === null)
       refuse(422, 'A load with open stops can only be closed with a reason.');
     Object.assign(load, { statusId, statusText: loadStatusText(statusId), stopReason, updated_at: utc() });
     announce(call.user, load);

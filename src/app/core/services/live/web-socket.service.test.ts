@@ -111,6 +111,7 @@ describe('WebSocketService', () => {
     expect(count(message('Are you there?'), message('Hello'))).toBe(2);
     vi.advanceTimersByTime(1000);
     expect(count(message('Hello'))).toBe(1);
+    expect(count({ type: 16200 }, { type: 16200 })).toBe(2);
     const update = (eventName: string, jobUuid: string) => ({ type: 6200, eventName, jobUuid });
     expect(count(update('isPriceConfirmed', 'a'), update('jobUpdated', 'a'), update('jobUpdated', 'b'))).toBe(2);
   });

@@ -1,0 +1,130 @@
+import { RouteLoad } from '@core/models';
+import { JobService } from '@core/services/jobs/job.service';
+import { WebSocketService } from '@core/services/live/web-socket.service';
+import { AppService } from '@core/services/ui/app.service';
+import { wait } from '@platform/time';
+import { openScreen } from '@testing/open-screen';
+import { DriverScheduleWayPointsPageComponent } from './driver-schedule-way-points-page.component';
+
+const STOP_PAGE = 'driver-scheduled-customer-wp-status';
+const stock = { id: 'stock', statusId: 10, stock: { id: 1 } };
+const stop = (id: string, more = {}, order = {}) => ({
+  id,
+  orderId: 1,
+  statusId: 1,
+  quillet_order: { pro_user: { firstName: id }, ...order },
+  ...more,
+});
+const load = (statusId: number, ...stops: object[]) => ({ id: 4, statusId, way_points: [stock, ...stops] });
+const after = (ms: number, data: unknown) => () => wait(ms).then(() => ({ json: { data } }));
+
+async function start(held: object, { key = '0', type = 'wpsList' } = {}) {
+  const screen = await openScreen(DriverScheduleWayPointsPageComponent, {
+    params: { key },
+    query: { type },
+    before: ({ get }) => (get(JobService).pylo_loads = [RouteLoad.of(held)]),
+  });
+  const position = { latitude: 33, longitude: -112 } as never;
+  const cards = () => [...screen.element.querySelectorAll<HTMLElement>('button.row')];
+  return {
+    ...screen,
+    locate: vi.spyOn(screen.get(AppService), 'getLocation').mockImplementation(() => wait(500).then(() => position)),
+    names: () => cards().map((card) => [...card.querySelectorAll('b')].map((b) => b.textContent).join(' ')),
+    puts: () => screen.http.sent.filter(({ method }) => method === 'PUT').map(({ body }) => JSON.parse(`${body}`)),
+    hasGpsDialog: () => screen.element.textContent.includes('GPS ERROR'),
+    tapCard(index: number, ms = 500) {
+      cards()[index].click();
+      return screen.settle(ms);
+    },
+    frame(ms = 0) {
+      screen.get(WebSocketService).envPyloLoadUpdate.emit({});
+      return screen.settle(ms);
+    },
+  };
+}
+
+describe('Deliveries', () => {
+  it('lists missed stops late, skipped ones last, and one card for all returns', async () => {
+    const { names } = await start(
+      load(
+        3,
+        stop('A'),
+        stop('B', { skipped: true }),
+        stop('C', { statusId: 9 }, { notDeliveredAttempts: 1 }),
+        stop('D', { statusId: 9, skipped: true }, { notDeliveredAttempts: 3 }),
+        stop('E'),
+        stop('F', { statusId: 10 }),
+        stop('G', { statusId: 9 }, { returnToStock: true }),
+      ),
+    );
+    expect(names()).toEqual(['A', 'E', 'C MISSED', 'B', 'D MISSED - (3 try)', 'RETURN']);
+  });
+
+  it.each([
+    ['the first card', [stop('W', {}, { willcall: true }), stop('A')], 2],
+    ['the return trip', [stop('W', {}, { willcall: true })], -1],
+  ])('starts the route once, with %s', async (_, stops, wpKey) => {
+    const { tap, settle, uncover, tapCard, visited, puts } = await start(load(2, ...stops));
+    await tap('START ROUTE');
+    await settle(500);
+    await uncover();
+    await tapCard(0);
+    expect(visited).toEqual([`${STOP_PAGE}/0/${wpKey}`, `${STOP_PAGE}/0/${wpKey}`]);
+    expect(puts()).toEqual([{ statusId: 3, stopReason: null }]);
+  });
+
+  it.each([
+    ['has moved', [stop('B'), stop('A')], [`${STOP_PAGE}/0/2`]],
+    ['is done', [stop('A', { statusId: 10 }), stop('B')], []],
+    ['is gone', [stop('B')], []],
+  ])('looks again at a stop that %s while the position was awaited', async (_, stops, expected) => {
+    const { http, tapCard, frame, visited } = await start(load(3, stop('A'), stop('B')));
+    http.answers = { 'loads/4': after(100, load(3, ...stops)) };
+    await tapCard(0, 0);
+    await frame(500);
+    expect(visited).toEqual(expected);
+  });
+
+  it('blames the GPS only when no position came', async () => {
+    const { http, tapCard, locate, hasGpsDialog, visited } = await start(load(1), { key: '-1', type: 'loadsList' });
+    http.answers = { 'loads/4': { status: 422, json: { message: 'No' } } };
+    await tapCard(0);
+    expect(hasGpsDialog()).toBe(false);
+    locate.mockRejectedValue(new Error('off'));
+    await tapCard(0);
+    expect([hasGpsDialog(), visited]).toEqual([true, []]);
+  });
+
+  it('closes nothing and goes nowhere until it is back in view', async () => {
+    const { http, frame, cover, uncover, settle, visited, puts } = await start(load(3, stop('A')));
+    http.answers = { 'loads/4': after(100, load(3, stop('A', { statusId: 10 }))) };
+    await frame();
+    await cover();
+    await frame(300);
+    expect([http.to('loads/4').length, visited]).toEqual([1, []]);
+    await uncover();
+    await settle(300);
+    expect([puts(), visited]).toEqual([[{ statusId: 10, stopReason: null }], ['driver_status']]);
+  });
+
+  it.each([
+    [10, ['driver_status']],
+    [2, []],
+  ])('takes the status %d from the office only if it is higher', async (statusId, expected) => {
+    const { http, frame, visited, puts, element } = await start(load(3, stop('A')));
+    http.answers = { 'loads/4': after(0, load(statusId, stop('A'))) };
+    await frame(10);
+    expect([visited, puts()]).toEqual([expected, []]);
+    expect(element.textContent).not.toContain('START ROUTE');
+  });
+
+  it.each([
+    ['no load', [], ['driver_status']],
+    ['closed loads only', [load(10)], []],
+  ])('empties the list of loads for an answer with %s', async (_, loads, expected) => {
+    const { http, frame, visited, get } = await start(load(1), { key: '-1', type: 'loadsList' });
+    http.answers = { loads: after(0, loads) };
+    await frame(10);
+    expect([get(JobService).pylo_loads, visited]).toEqual([[], expected]);
+  });
+});

@@ -1,0 +1,74 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { RouteLoad } from '@core/models';
+import { JobService } from '@core/services/jobs/job.service';
+import { openScreen } from '@testing/open-screen';
+import { RoutePlace } from './route-place';
+
+@Component({ selector: 'stop-page', template: '', changeDetection: ChangeDetectionStrategy.Eager })
+class StopPage {
+  readonly place = new RoutePlace();
+}
+
+const other = { id: 3, statusId: 1 };
+const stock = { id: 1, statusId: 10, stock: { id: 1 } };
+const own = (...stops: object[]) => ({ id: 4, statusId: 3, way_points: stops });
+const mia = { id: 2, statusId: 1 };
+
+async function start(loads: object[], loadKey = '0') {
+  const screen = await openScreen(StopPage, {
+    params: { loadKey, wpKey: '1' },
+    before: ({ get }) => (get(JobService).pylo_loads = loads.map((json) => RouteLoad.of(json))),
+  });
+  const puts = () => screen.http.sent.filter(({ method }) => method === 'PUT').map(({ url }) => url.split('loads/')[1]);
+  return { ...screen, puts, place: screen.page.place, jobs: screen.get(JobService) };
+}
+
+describe("a route page's load and stop", () => {
+  it('are found again after reloads have moved them', async () => {
+    const { place, jobs, puts, visited } = await start([other, own(stock, mia)], '1');
+    jobs.applyLoads([{ id: 4, statusId: 3 }, other]);
+    await place.open('next');
+    jobs.applyLoadDetail(4, { data: own(stock, { id: 9, statusId: 1 }, mia) });
+    await place.open('next');
+    await place.closeStop();
+    expect([visited, puts()]).toEqual([['next/0/1', 'next/0/2'], ['4/way-point/2']]);
+  });
+
+  it('never turn into the return trip when the stop is gone', async () => {
+    const { place, jobs, visited } = await start([own(stock, mia)]);
+    jobs.applyLoadDetail(4, { data: own(stock) });
+    await place.open('next');
+    expect(visited).toEqual(['driver_schedule_way_points_page/0']);
+  });
+
+  it('lead home when the keys name nothing', async () => {
+    expect((await start([other])).visited).toEqual(['driver_status']);
+  });
+
+  it.each([
+    ['the stops', [own(stock, mia, { id: 9, statusId: 9 })], 'driver_schedule_way_points_page/0'],
+    ['the loads', [own(stock, mia), other], 'driver_schedule_way_points_page/-1'],
+    ['the home tab', [own(stock, mia)], 'driver_status'],
+  ])('hand back to %s', async (_, loads, path) => {
+    const { place, visited } = await start(loads);
+    await place.closeStop();
+    await place.handBack();
+    expect(visited).toEqual([path]);
+  });
+
+  it('repeat only the closing that has failed', async () => {
+    const { place, http, puts } = await start([own(stock, mia)]);
+    const finish = () => place.closeStop().then(() => place.handBack());
+    http.answers = { 'loads/4': { status: 422, json: { message: 'No' } } };
+    await expect(finish()).rejects.not.toBeInstanceOf(Error);
+    http.answers = {};
+    await finish();
+    expect(puts()).toEqual(['4/way-point/2', '4', '4']);
+  });
+
+  it('close a stock stop that was left open, then the load, once for all who ask', async () => {
+    const { place, jobs, puts } = await start([own({ ...stock, statusId: 1 }, { ...mia, statusId: 10 })]);
+    await Promise.all([jobs.checkCompletedLoad(0), place.handBack()]);
+    expect(puts()).toEqual(['4/way-point/1', '4']);
+  });
+});
