@@ -62,7 +62,6 @@ describe('the package scan', () => {
     ['accepted by a list', 'BAG104512', { json: ['ok'] }, "YOU'RE GOOD to GO!", [50, 10]],
     ['of no row', 'BAG994512', ok, 'NOT MATCHED!', [10, 10]],
     ['refused without words', 'BAG104512', { json: { status: 'error' } }, 'NOT MATCHED!', [10, 10]],
-    ['refused in words', 'X104512', { json: { status: 'error', message: 'Not yours' } }, 'Not yours', [10, 10]],
     ['whose check fails', 'BAG104512', failure, 'BARCODE: ******104512', [10, 10]],
   ])('answers a code %s', async (_, text, check, words, bags) => {
     const screen = await start(0, { check });
@@ -80,6 +79,15 @@ describe('the package scan', () => {
     await screen.scan(error);
     expect(screen.words()).toContain('BARCODE: ******104512');
     expect(toast).toHaveBeenCalledTimes(toasts);
+  });
+
+  it("tells a refusal in the server's words, and keeps the row", async () => {
+    const screen = await start(0, { check: { json: { status: 'error', message: 'Not yours' } } });
+    await screen.scan('X104512');
+    expect(screen.words()).toContain('Not yours');
+    await screen.tap('BACK');
+    expect(screen.words()).not.toContain('Not yours');
+    expect(screen.words()).toContain('BARCODE: ******104512');
   });
 
   it('takes a text once, also when another row ends alike', async () => {
