@@ -18,6 +18,7 @@ import { PyloBtnChatComponent } from '@shared/pylo-btn-chat/pylo-btn-chat.compon
 import { RoutePlace } from '../route-place';
 import { StopsMapComponent } from '../stops-map/stops-map.component';
 import { missedTextLabel, stopEntries, type StopEntry } from './route-entries';
+import { RouteNews } from './route-news';
 
 const STARTED = 3;
 
@@ -63,6 +64,7 @@ export class DriverScheduleWayPointsPageComponent implements OnInit {
     private readonly appService: AppService,
     private readonly loadingIndicatorService: LoadingIndicatorService,
     private readonly page: PageContext,
+    private readonly news: RouteNews,
     webSocketService: WebSocketService,
   ) {
     if (!this.isLoadsList && !this.isTabType) return;
@@ -89,7 +91,9 @@ export class DriverScheduleWayPointsPageComponent implements OnInit {
     if (this.isTabType) {
       this.initWayPointsArray();
       if (!this.place.load!.way_points?.length) void this.live.refresh();
+      else if (this.news.isOld(this.place.load!.id)) void this.live.reload();
     }
+    if (this.isLoadsList && this.news.isOld('list')) void this.live.reload();
     if (this.isLoadsList || this.isTabType) void this.scheduled.refresh(1, false);
   }
 
@@ -121,9 +125,11 @@ export class DriverScheduleWayPointsPageComponent implements OnInit {
   goStock({ id }: RouteLoad): void {
     void this.once(async () => {
       if (!(await this.locate())) return;
-      const hasStops = this.jobService.applyLoadDetail(id, await this.jobService.getDriverJobPyloById(id));
+      const hasStops = await this.fetchDetail(id);
       if (!hasStops || !this.page.inView) return;
       const loadKey = this.loads.findIndex((load) => load.id === id);
+      // The office may have closed the load since it was listed.
+      if (!isOpen(this.loads[loadKey])) return void this.live.reload();
       await this.appService.goRoute(['pylo-directions-stock-page', loadKey, 0]);
     });
   }
@@ -162,7 +168,7 @@ export class DriverScheduleWayPointsPageComponent implements OnInit {
   }
 
   private async fetchLoads(): Promise<boolean> {
-    const data = (await this.jobService.getDriverJobsPylo())?.data;
+    const data = (await this.news.fetch('list', () => this.jobService.getDriverJobsPylo()))?.data;
     const loads = Array.isArray(data) ? data : [];
     this.jobService.applyLoads(loads);
     return !!loads.length;
@@ -170,14 +176,21 @@ export class DriverScheduleWayPointsPageComponent implements OnInit {
 
   private async fetchStops(): Promise<boolean> {
     if (!this.isTabType || this.place.loadKey < 0) return false;
-    const { id } = this.place.load!;
-    return this.jobService.applyLoadDetail(id, await this.jobService.getDriverJobPyloById(id));
+    return this.fetchDetail(this.place.load!.id);
+  }
+
+  private async fetchDetail(id: number): Promise<boolean> {
+    return this.jobService.applyLoadDetail(
+      id,
+      await this.news.fetch(id, () => this.jobService.getDriverJobPyloById(id)),
+    );
   }
 
   private show(hasContent: boolean, load: LiveLoad): void {
     if (this.isLoadsList && !hasContent) load.whenInView(() => void this.place.goHome());
     if (!this.isTabType) return;
-    if (hasContent) this.initWayPointsArray();
+    // A covered map would ask for its route; the list follows the records on its return.
+    if (hasContent && this.page.inView) this.initWayPointsArray();
     load.whenInView(() => void this.leaveIfClosed(load));
   }
 

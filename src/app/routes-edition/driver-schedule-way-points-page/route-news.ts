@@ -1,0 +1,41 @@
+import { inject, Injectable } from '@angular/core';
+import { merge } from 'rxjs';
+import { JobService } from '@core/services/jobs/job.service';
+import { WebSocketService } from '@core/services/live/web-socket.service';
+import { AppService } from '@core/services/ui/app.service';
+
+/** A load by its id, or the list of loads. */
+type Subject = number | 'list';
+
+/**
+ * What has grown old since it was last asked for. A finished stop leads to a new "Deliveries", which would know nothing
+ * of the news that came while the old one was covered.
+ */
+@Injectable({ providedIn: 'root' })
+export class RouteNews {
+  private readonly old = new Set<Subject>();
+
+  constructor() {
+    const jobService = inject(JobService);
+    const socket = inject(WebSocketService);
+    merge(socket.envPyloLoadUpdate, socket.envReopened, inject(AppService).envApplicationResumeEvent).subscribe(() => {
+      this.old.add('list');
+      for (const { id } of jobService.pylo_loads) this.old.add(id);
+    });
+  }
+
+  isOld(subject: Subject): boolean {
+    return this.old.has(subject);
+  }
+
+  /** News that comes during the request counts as not yet fetched. */
+  async fetch<T>(subject: Subject, ask: () => Promise<T>): Promise<T> {
+    const wasOld = this.old.delete(subject);
+    try {
+      return await ask();
+    } catch (error) {
+      if (wasOld) this.old.add(subject);
+      throw error;
+    }
+  }
+}
