@@ -30,6 +30,8 @@ export class DriverAcceptSignPageComponent implements OnInit {
 
   readonly authorization = signedAuthorization;
   readonly notices = stateNotices(this.sessionService.currentUser?.defaultAddress?.stateId);
+  /** After a failed try the screening form opens this page anew. */
+  readonly formerName = this.userService.signName ?? '';
   /** The picture of an old driver's stored signature. */
   driverConsentSign?: string;
   hasAccepted = false;
