@@ -53,11 +53,12 @@ export class Phone {
 
   /**
    * A phone whose clock runs with the back end's. Its timers can be hurried through `page.clock`; who measures time
-   * asks for real ones.
+   * asks for real ones. Its app loads no pages ahead unless it is asked to.
    */
-  static async on(page: Page, backEnd: BackEnd, { realTimers = false } = {}): Promise<Phone> {
+  static async on(page: Page, backEnd: BackEnd, { realTimers = false, loadsAhead = false } = {}): Promise<Phone> {
     const phone = new Phone(page, backEnd);
     phone.hasRealTimers = realTimers;
+    if (!loadsAhead) await page.addInitScript('window.noLoadAhead = true');
     if (realTimers) await page.addInitScript(shiftDate, backEnd.now - Date.now());
     else await page.clock.install({ time: backEnd.now });
     return phone;
