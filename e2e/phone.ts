@@ -78,9 +78,14 @@ export class Phone {
     await this.rest();
   }
 
+  /** Ends the app; what it has stored stays. */
+  async close(): Promise<void> {
+    if (!this.page.url().endsWith(BESIDE_THE_APP)) await this.page.goto(BESIDE_THE_APP);
+  }
+
   /** Ends the app and takes away all that it has stored. */
   async wipe(): Promise<void> {
-    if (!this.page.url().endsWith(BESIDE_THE_APP)) await this.page.goto(BESIDE_THE_APP);
+    await this.close();
     await this.page.evaluate(() => [sessionStorage, localStorage].forEach((storage) => storage.clear()));
   }
 
