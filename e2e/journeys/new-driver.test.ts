@@ -21,7 +21,6 @@ import { postJob } from '../wizard.ts';
 const email = 'nina@vendaro.test';
 const welcomePage = 'driver-welcome-to-vendaro-page';
 const inReview = 'We are currently reviewing your information.';
-const noJobs = 'There are no matching jobs';
 
 test.beforeEach(async ({ phone, backEnd }) => {
   test.slow();
@@ -61,6 +60,10 @@ async function applyForCheck(phone: Phone): Promise<void> {
   await expect(phone.page.getByText('Now your INFORMATION is being VERIFIED.')).toBeVisible();
 }
 
+function seeOffers(phone: Phone): Promise<void> {
+  return expect(top(phone).getByRole('tab', { name: 'AVAILABLE' })).toBeEnabled();
+}
+
 /** The driver's own record, as the app last read it. */
 function profileOf(phone: Phone) {
   return phone.inApp((app) => {
@@ -91,7 +94,7 @@ test('a stranger gets from "Sign up" to a first job', async ({ phone, secondPhon
     await expect(top(phone)).toContainText(inReview);
     await backEnd.control('POST', 'review/approve', { user: email });
     await phone.tap('Refresh');
-    await expect(top(phone)).toContainText(noJobs);
+    await seeOffers(phone);
   });
 
   const customer = await secondPhone();
@@ -156,6 +159,6 @@ test('a restart after any step leads back to the road, and nothing saved is aske
   await restart('driver_status');
   await restart('driver_status', () => backEnd.control('POST', 'review/approve', { user: email }));
   await phone.tap('MY GIGS');
-  await expect(top(phone)).toContainText(noJobs);
+  await seeOffers(phone);
   expect((await profileOf(phone)).vehicles).toHaveLength(1);
 });
