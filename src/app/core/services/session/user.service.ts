@@ -104,8 +104,13 @@ export class UserService {
   }
 
   /** An empty list when there is none to be had. */
-  async getStates(): Promise<State[]> {
-    if (!this.appService.states) await this.initReqestStates().catch(() => {});
+  getStates(): Promise<State[]> {
+    return this.requireStates().catch(() => this.appService.states ?? []);
+  }
+
+  /** Rejects when the request fails, which the client has told. */
+  async requireStates(): Promise<State[]> {
+    if (!this.appService.states) await this.initReqestStates();
     return this.appService.states ?? [];
   }
 

@@ -95,6 +95,15 @@ describe('the driver information hub', () => {
     },
   );
 
+  it.each([
+    [{ status: 422, json: { message: 'No states.' } }, 0],
+    [{ json: { data: [] } }, 1],
+  ])('tells of states that came as %o only what the client has not told', async (bad, times) => {
+    const error = vi.spyOn(FeedbackNotifier.prototype, 'error');
+    await openHub('load', { answers: { 'states?count=10000': bad } });
+    expect(error.mock.calls.filter((call) => JSON.stringify(call).includes('vehicle lists'))).toHaveLength(times);
+  });
+
   it('opens a form only when the lists have come', async () => {
     const late = () => new Promise<{ json: Json }>((resolve) => setTimeout(resolve, 500, { json: models }));
     const screen = await openHub('sign_ip', { answers: { 'vehicle-models': late } });
