@@ -189,6 +189,20 @@ test('stored photos are no change, and go back as they came while the media serv
   expect(await vehiclesOf(backEnd, 'driver')).toEqual([{ ...before, licensePlateNumber: 'X' }]);
 });
 
+test('a failed upload brings the stored photo back, and is no change', async ({ phone, backEnd }) => {
+  const card = vehicleField(phone, 'insurance.cardImagePath');
+  await openHub(phone, 'driver', accountHub);
+  await openEntry(phone, 'Insurance');
+  const stored = await card.locator('.photo').getAttribute('src');
+  await backEnd.rule({ method: 'POST', path: '/api/main/media', status: 500 });
+  await card.click();
+  await phone.takePhoto();
+  await expect(phone.page.getByText('The photo could not be uploaded.')).toBeVisible();
+  await expect(card.locator('.photo')).toHaveAttribute('src', stored!);
+  await phone.back();
+  await expect(hub(phone)).toBeVisible();
+});
+
 test('NEXT asks for the review once, and goes nowhere when that is refused', async ({ phone, backEnd }) => {
   const review = 'email-prior-background-check';
   await backEnd.control('POST', 'review', { seconds: null });

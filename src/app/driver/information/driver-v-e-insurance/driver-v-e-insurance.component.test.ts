@@ -1,4 +1,5 @@
 import { dayText } from '@core/models/dates';
+import { CameraService } from '@core/services/media/camera.service';
 import { MediaService } from '@core/services/media/media.service';
 import { openScreen } from '@testing/open-screen';
 import { addDays } from 'date-fns';
@@ -35,6 +36,21 @@ describe('the insurance form', () => {
     await screen.tap('Confirm');
     expect(screen.http.to('truck/insurance-info')).toHaveLength(saves);
     expect(screen.isOpen()).toBe(!saves);
+  });
+
+  it('opens the camera only once the stored photo has come or failed', async () => {
+    onTestFinished(() => void vi.restoreAllMocks());
+    let fail!: () => void;
+    vi.spyOn(MediaService.prototype, 'transportWebV2').mockReturnValue(new Promise((_, reject) => (fail = reject)));
+    const camera = vi.spyOn(CameraService.prototype, 'takePictureV2').mockResolvedValue(undefined);
+    const screen = await openForm(1);
+    const tile = screen.element.querySelector<HTMLElement>('photo-slot button')!;
+    tile.click();
+    expect(camera).not.toHaveBeenCalled();
+    fail();
+    await screen.settle();
+    tile.click();
+    expect(camera).toHaveBeenCalledOnce();
   });
 
   it('closes rather than stand blank when the lists do not come', async () => {
