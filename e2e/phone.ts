@@ -74,7 +74,11 @@ export class Phone {
     await this.wipe();
     if (person) await this.keepSession(person);
     await this.open();
-    await this.page.locator('page-outlet > .page').first().waitFor({ state: 'attached' });
+    // A notice may come before any page, as that of the changed screening does.
+    await this.page
+      .locator('page-outlet > .page, dialog[open] h-message-modal-native')
+      .first()
+      .waitFor({ state: 'attached' });
     await this.rest();
   }
 
