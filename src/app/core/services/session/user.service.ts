@@ -41,6 +41,8 @@ export class UserService {
   isNewYorkAndMaineDriver = false;
   signImg: Picture | null = null;
   signName: string | null = null;
+  /** A drawing that didn't reach the back end: the signature screen offers it again. */
+  unsentSignImg: Picture | null = null;
 
   private readonly main: string;
   private readonly auth: string;
@@ -285,6 +287,7 @@ export class UserService {
     this.isNewYorkAndMaineDriver = false;
     this.signImg = null;
     this.signName = null;
+    this.unsentSignImg = null;
   }
 }
 

@@ -96,6 +96,7 @@ export class DriverBackgroundCheckPageComponent implements OnInit, OnDestroy {
 
   ngOnDestroy(): void {
     for (const photo of this.form.photos) photo.clear();
+    this.userService.unsentSignImg = null;
   }
 
   protected readonly loadStates = async (): Promise<readonly State[]> => {
@@ -166,9 +167,11 @@ export class DriverBackgroundCheckPageComponent implements OnInit, OnDestroy {
     const body = this.reqestConfirmSubmitData;
     if (!drawing || !body) return;
     this.userService.signImg = null;
+    this.userService.unsentSignImg = drawing;
     this.reqestConfirmSubmitData = undefined;
     void this.once(async () => {
       if (!(await this.sendConsent(drawing))) return;
+      this.userService.unsentSignImg = null;
       this.ishasConsentSign = true;
       // For the case that the update fails and the driver leaves: no later screen may ask for a second signature.
       await this.userService.reloadProfileQuietly();
