@@ -20,6 +20,7 @@ import { HDriverTabComponent } from '@shared/h-driver-tab/h-driver-tab.component
 import { HPaginationComponent } from '@shared/h-pagination/h-pagination.component';
 import { DriverJobCardComponent } from '@shared/job/driver-job-card/driver-job-card.component';
 import { PageFrame } from '@shared/page-frame';
+import { TopFirstPipe } from '@shared/top-first/top-first.pipe';
 import { JobDetailDoor } from '../job-detail-door';
 import { JobPages } from '../job-pages';
 
@@ -29,7 +30,14 @@ import { JobPages } from '../job-pages';
   templateUrl: './driver-schedule-page.component.html',
   styleUrl: './driver-schedule-page.component.scss',
   host: { class: 'scenery' },
-  imports: [PageFrame, DriverJobCardComponent, GpsDialogComponent, HDriverTabComponent, HPaginationComponent],
+  imports: [
+    PageFrame,
+    DriverJobCardComponent,
+    GpsDialogComponent,
+    HDriverTabComponent,
+    HPaginationComponent,
+    TopFirstPipe,
+  ],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class DriverSchedulePageComponent implements OnInit {
