@@ -1,6 +1,6 @@
 // Support's validation of a new driver, and the background check: each takes its time, or is done by hand.
 import type { Backend } from './http.ts';
-import type { User } from './state.ts';
+import { personUuid, type User } from './state.ts';
 
 export function askSupport(backend: Backend, user: User): void {
   if (user.driver?.validationForSupportDone) return;
@@ -27,6 +27,8 @@ export function approve(backend: Backend, { driver, uuid, email }: User): void {
   if (!driver || driver.isVerified) return;
   driver.checkrId ??= `checkr-${uuid.slice(0, 8)}`;
   driver.isVerified = true;
+  // Seeded offers go to seeded drivers only, and a new one would find none.
+  for (const { offeredTo } of backend.world.jobs) if (offeredTo?.includes(personUuid('driver'))) offeredTo.push(uuid);
   backend.log(`${email} has passed the background check`);
 }
 

@@ -15,6 +15,8 @@ interface WorkerFixtures {
 interface Fixtures {
   /** When the test begins: "HH:mm" of today in the phone's time zone, or a whole ISO date with its offset. */
   time: string;
+  /** As the shipped app does; most tests spare the machine that. */
+  loadsAhead: boolean;
   backEnd: BackEnd;
   phone: Phone;
   /** Another phone like the first, each time it is called. */
@@ -27,6 +29,7 @@ interface Fixtures {
  */
 export const test = base.extend<Fixtures, WorkerFixtures>({
   time: [usualTime, { option: true }],
+  loadsAhead: [false, { option: true }],
   server: [
     async ({}, use) => {
       const app = process.env['VENDARO_APP'] ?? 'dist/app';
@@ -42,8 +45,8 @@ export const test = base.extend<Fixtures, WorkerFixtures>({
     await use(server);
     expect(await server.control('GET', 'unknown'), "calls that the back end doesn't know").toEqual([]);
   },
-  phone: async ({ page, backEnd }, use) => {
-    const phone = await Phone.on(page, backEnd);
+  phone: async ({ page, backEnd, loadsAhead }, use) => {
+    const phone = await Phone.on(page, backEnd, { loadsAhead });
     await use(phone);
     expect(phone.errors, 'errors in the console').toEqual([]);
   },

@@ -71,3 +71,11 @@ export async function payJob(phone: Phone, card?: TypedCard): Promise<number> {
   await phone.seePage('job_timeline_consumer_page_v2_job_posted');
   return Number(total.replace(/[^\d.]/g, ''));
 }
+
+/** On a busy machine the price can come before the home tab does, and then only the job's card tells of it. */
+export async function reviewPrice(customer: Phone): Promise<void> {
+  await expect(customer.page.locator('h-card-job', { hasText: 'REVIEW & PAY' })).toBeVisible();
+  await customer.rest();
+  const isAnnounced = await customer.page.getByRole('dialog').isVisible();
+  await customer.tap(isAnnounced ? 'Click here to review' : 'REVIEW & PAY');
+}

@@ -53,11 +53,12 @@ export class Phone {
 
   /**
    * A phone whose clock runs with the back end's. Its timers can be hurried through `page.clock`; who measures time
-   * asks for real ones.
+   * asks for real ones. Its app loads no pages ahead unless it is asked to.
    */
-  static async on(page: Page, backEnd: BackEnd, { realTimers = false } = {}): Promise<Phone> {
+  static async on(page: Page, backEnd: BackEnd, { realTimers = false, loadsAhead = false } = {}): Promise<Phone> {
     const phone = new Phone(page, backEnd);
     phone.hasRealTimers = realTimers;
+    if (!loadsAhead) await page.addInitScript('window.noLoadAhead = true');
     if (realTimers) await page.addInitScript(shiftDate, backEnd.now - Date.now());
     else await page.clock.install({ time: backEnd.now });
     return phone;
@@ -73,13 +74,22 @@ export class Phone {
     await this.wipe();
     if (person) await this.keepSession(person);
     await this.open();
-    await this.page.locator('page-outlet > .page').first().waitFor({ state: 'attached' });
+    // A notice may come before any page, as that of the changed screening does.
+    await this.page
+      .locator('page-outlet > .page, dialog[open] h-message-modal-native')
+      .first()
+      .waitFor({ state: 'attached' });
     await this.rest();
+  }
+
+  /** Ends the app; what it has stored stays. */
+  async close(): Promise<void> {
+    if (!this.page.url().endsWith(BESIDE_THE_APP)) await this.page.goto(BESIDE_THE_APP);
   }
 
   /** Ends the app and takes away all that it has stored. */
   async wipe(): Promise<void> {
-    if (!this.page.url().endsWith(BESIDE_THE_APP)) await this.page.goto(BESIDE_THE_APP);
+    await this.close();
     await this.page.evaluate(() => [sessionStorage, localStorage].forEach((storage) => storage.clear()));
   }
 

@@ -24,9 +24,12 @@ if (!visits.length) {
 
 await ensureChromium();
 if (!process.env['VENDARO_APP']) buildApp('test');
-// The empty page changes only with the packages, and a run with words shall be quick.
+// The empty page changes only with the packages and the way it is built, and a run with words shall be quick.
 const changed = (path: string) => statSync(join(root, path), { throwIfNoEntry: false })?.mtimeMs ?? 0;
-if (!words.length || changed('dist/bench/index.html') < changed('package-lock.json')) {
+if (
+  !words.length ||
+  changed('dist/bench/index.html') < Math.max(changed('package-lock.json'), changed('tools/quick-start.ts'))
+) {
   buildEmptyPage();
 }
 

@@ -1,29 +1,33 @@
-// What Angular's builder has no option for. Both work on the folder of a finished build.
+// What Angular's builder has no option for. It works on the folder of a finished build.
 import { readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 
+export function quickenStart(folder: string): void {
+  joinStartFiles(folder);
+  compileEarly(folder);
+}
+
 /** Told so, the browser compiles a script beside the page while it still loads, not function by function when it runs. */
-export function compileEarly(folder: string): void {
+function compileEarly(folder: string): void {
   for (const name of readdirSync(folder).filter((name) => /^(main|chunk)\b.*\.js$/.test(name))) {
     edit(join(folder, name), (script) => `//# allFunctionsCalledOnLoad\n${script}`);
   }
 }
 
-/** The first screen waits for one file instead of three, and the app is told to load its other pages after it. */
-export function joinStartFiles(folder: string): void {
+/** The first screen waits for one file instead of three. */
+function joinStartFiles(folder: string): void {
   edit(join(folder, 'index.html'), (page) => {
     const find = (tag: RegExp) => {
       const found = tag.exec(page);
       if (!found) throw new Error(`The build's index.html has no ${tag.source}.`);
       return { tag: found[0], file: join(folder, found[1]) };
     };
-    const styles = find(/<link rel="stylesheet" href="([^"]+)">/);
     const polyfills = find(/<script src="(polyfills[^"]+)" type="module"><\/script>/);
     const main = find(/<script src="(main[^"]+)" type="module">/);
     edit(main.file, (script) => `(()=>{${take(polyfills.file)}\n})();\n${script}`);
     return page
       .replace(polyfills.tag, '')
-      .replace(styles.tag, () => `<meta name="load-ahead"><style>${take(styles.file)}</style>`);
+      .replace(/<link rel="stylesheet" href="([^"]+)">/, (_, name) => `<style>${take(join(folder, name))}</style>`);
   });
 }
 

@@ -4,7 +4,7 @@ import { createServer, type AddressInfo } from 'node:net';
 import { dirname, join } from 'node:path';
 import { createInterface } from 'node:readline';
 import { fileURLToPath } from 'node:url';
-import { compileEarly, joinStartFiles } from './quick-start.ts';
+import { quickenStart } from './quick-start.ts';
 
 export const root = dirname(dirname(fileURLToPath(import.meta.url)));
 
@@ -32,14 +32,13 @@ export function run(program: string, args: string[], { folder = '', env = {}, qu
 /** Builds the app for the real world into dist/app. */
 export function buildApp(configuration: 'production' | 'test'): void {
   build('', '--configuration', configuration);
-  joinStartFiles(join(root, 'dist/app'));
-  compileEarly(join(root, 'dist/app'));
+  quickenStart(join(root, 'dist/app'));
 }
 
-/** Builds the bench's yardstick into dist/bench. */
+/** Builds the bench's yardstick into dist/bench, in the same way as the app. */
 export function buildEmptyPage(): void {
   build('tools/bench/empty-page');
-  compileEarly(join(root, 'dist/bench'));
+  quickenStart(join(root, 'dist/bench'));
 }
 
 function build(folder: string, ...args: string[]): void {

@@ -1,5 +1,7 @@
 // Everything that tells whether the app works. What doesn't depend on one another runs side by side.
 import { spawn, type ChildProcess } from 'node:child_process';
+import { join } from 'node:path';
+import { quickenStart } from './quick-start.ts';
 import { ensureChromium, root } from './shared.ts';
 
 const started = Date.now();
@@ -49,6 +51,7 @@ const checks = [
   step('tests of back end and tools', process.execPath, '--test', 'backend/**/*.test.ts', 'tools/**/*.test.ts'),
 ];
 if (await step('build', 'ng', 'build', '--configuration', 'test')) {
+  quickenStart(join(root, 'dist/app'));
   await browser;
   await step('browser tests', 'playwright', 'test', '--config', 'e2e/playwright.config.ts', '--reporter=dot');
 }

@@ -2,7 +2,7 @@
 import { existsSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
 import { findVisits } from '../e2e/tour/visit.ts';
-import { ensureChromium, root, run } from './shared.ts';
+import { buildApp, ensureChromium, root, run } from './shared.ts';
 
 const words = process.argv.slice(2);
 const visits = await findVisits(words);
@@ -12,10 +12,7 @@ if (!visits.length) {
 }
 
 await ensureChromium();
-if (!process.env['VENDARO_APP']) {
-  const built = run('ng', ['build', '--configuration', 'test', '--progress', 'false'], { quiet: true });
-  if (built) process.exit(built);
-}
+if (!process.env['VENDARO_APP']) buildApp('test');
 
 const folder = join(root, 'tour');
 const pictures = visits

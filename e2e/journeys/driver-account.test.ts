@@ -103,6 +103,23 @@ test('every row of the account tab opens its page and comes back; the arrow and 
   await expect(phone.page.getByRole('button', { name: 'Log in' })).toBeVisible();
 });
 
+test('two quick taps open one page, one day editor and one wheel', async ({ phone }) => {
+  const { page } = phone;
+  await phone.startAs(driver);
+  await phone.goTo('driver_account_page');
+  for (const [name, opened] of [
+    ['Driver Information', 'driver-vehicle-editor-page'],
+    ['availability', 'working-hours'],
+    ['Monday', 'working-dey'],
+    ['START TIME', 'h-select-pick-v2'],
+  ]) {
+    await page.getByRole('button', { name }).evaluate((button: HTMLElement) => [button.click(), button.click()]);
+    await expect(page.locator(opened).last()).toBeVisible();
+    await phone.rest();
+    await expect(page.locator(opened)).toHaveCount(1);
+  }
+});
+
 test('the other settings go out as five answers, the shirt size cleaned', async ({ phone, backEnd }) => {
   await phone.startAs(driver);
   await phone.goTo('driver-other-settings');

@@ -150,7 +150,7 @@ test.describe('an old driver', () => {
   const consents = async ({ backEnd }: Phone) => (await backEnd.calls('consent-sign')).map(({ body }) => body);
 
   test.beforeEach(async ({ phone }) => {
-    await phone.signIn('screening@vendaro.test');
+    await phone.startAs({ name: 'screening' });
     await openChainAsOldDriver(phone);
     await passConsents(phone);
     await expect(phone.page.getByAltText('Your stored signature')).toBeVisible();

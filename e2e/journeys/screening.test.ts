@@ -59,9 +59,17 @@ test('a validated driver is led through the form, signs once and waits for the c
   await phone.rest();
   expect(await backEnd.calls('/background-check/')).toEqual([]);
 
-  await backEnd.rule({ path: `/${update}/`, status: 422, body: { message: 'Not now.' }, times: 1 });
+  await backEnd.rule({ path: '/api/main/media', status: 422, times: 1 });
   await submitScreening(phone);
   await signAuthorization(phone);
+  await expect(phone.page.getByText('The signature could not be uploaded.')).toBeVisible();
+  expect(await backEnd.calls('/background-check/')).toEqual([]);
+
+  // Name, drawing and tick are all there again.
+  await backEnd.rule({ path: `/${update}/`, status: 422, body: { message: 'Not now.' }, times: 1 });
+  await submitScreening(phone);
+  await expect(phone.page.getByAltText('Your stored signature')).toBeVisible();
+  await phone.tap(/^submit$/i);
   await expect(phone.page.getByText('Not now.')).toBeVisible();
   await submitScreening(phone);
   await phone.seePage('validate-turn-page');

@@ -42,7 +42,7 @@ async function closeWarning(phone: Phone): Promise<void> {
 
 const mishaps = {
   'the profile does not come': { method: 'GET', path: '/api/main/user', status: 500, times: 1 },
-  'the answer is lost': { method: 'POST', path: 'insurance-info', after: true, close: true, times: 1 },
+  'the answer is lost': { method: 'POST', path: '/insurance-info/', after: true, close: true, times: 1 },
 };
 for (const [mishap, rule] of Object.entries(mishaps)) {
   for (const triesAgain of [true, false]) {
@@ -155,7 +155,7 @@ test('a trailer that is no longer offered stays, and a refused choice does not l
 
   await openEntry(phone, 'Trailers');
   await chooseTrailer(phone);
-  await backEnd.rule({ path: 'trailer-info', status: 422, body: { message: 'Not today.' }, times: 1 });
+  await backEnd.rule({ path: '/trailer-info/', status: 422, body: { message: 'Not today.' }, times: 1 });
   await phone.tap('Confirm');
   await expect(phone.page.getByText('Not today.')).toBeVisible();
   await expect(phone.page.getByText('4000 lbs (2 US tons)')).toBeVisible();
@@ -179,12 +179,28 @@ test('stored photos are no change, and go back as they came while the media serv
   await expect(phone.page.getByRole('listbox')).toBeVisible();
   await phone.back();
   await expect(phone.page.getByRole('listbox')).toBeHidden();
+  await phone.answered();
+  await expect(phone.page.locator('photo-slot .photo')).toHaveCount(0);
   await typeInto(phone, 'licensePlate.number', 'X');
   await phone.tap('Close');
   await expect(phone.page.getByText('Cancel submission')).toBeVisible();
   await phone.tap(/^back$/i);
   await confirmForm(phone);
   expect(await vehiclesOf(backEnd, 'driver')).toEqual([{ ...before, licensePlateNumber: 'X' }]);
+});
+
+test('a failed upload brings the stored photo back, and is no change', async ({ phone, backEnd }) => {
+  const card = vehicleField(phone, 'insurance.cardImagePath');
+  await openHub(phone, 'driver', accountHub);
+  await openEntry(phone, 'Insurance');
+  const stored = await card.locator('.photo').getAttribute('src');
+  await backEnd.rule({ method: 'POST', path: '/api/main/media', status: 500 });
+  await card.click();
+  await phone.takePhoto();
+  await expect(phone.page.getByText('The photo could not be uploaded.')).toBeVisible();
+  await expect(card.locator('.photo')).toHaveAttribute('src', stored!);
+  await phone.back();
+  await expect(hub(phone)).toBeVisible();
 });
 
 test('NEXT asks for the review once, and goes nowhere when that is refused', async ({ phone, backEnd }) => {
@@ -200,7 +216,7 @@ test('NEXT asks for the review once, and goes nowhere when that is refused', asy
   expect(await backEnd.calls(review)).toHaveLength(1);
 
   await phone.back();
-  await backEnd.rule({ path: review, status: 422, body: { message: 'Not today.' } });
+  await backEnd.rule({ path: `/${review}/`, status: 422, body: { message: 'Not today.' } });
   await hub(phone).getByRole('button', { name: 'NEXT' }).click();
   await expect(phone.page.getByText('Not today.')).toBeVisible();
   await phone.rest();

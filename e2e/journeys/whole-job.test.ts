@@ -15,7 +15,7 @@ import {
   setOut,
   top,
 } from '../driving.ts';
-import { charges, payJob } from '../paying.ts';
+import { charges, payJob, reviewPrice } from '../paying.ts';
 import { addServices, approveItem, completeItems, itemsUnder, rejectItem } from '../pickup.ts';
 import { postJob } from '../wizard.ts';
 
@@ -26,14 +26,6 @@ function reportUnbuiltPages({ page }: Phone): Promise<unknown> {
       if (document.querySelector('not-built-page')) console.error('A page is not built yet.');
     }).observe(document, { childList: true, subtree: true }),
   );
-}
-
-/** On a busy machine the price can come before the home tab does, and then only the job's card tells of it. */
-async function reviewPrice(customer: Phone): Promise<void> {
-  await expect(customer.page.locator('h-card-job')).toContainText('REVIEW & PAY');
-  await customer.rest();
-  const isAnnounced = await customer.page.getByRole('dialog').isVisible();
-  await customer.tap(isAnnounced ? 'Click here to review' : 'REVIEW & PAY');
 }
 
 async function payShownSum(customer: Phone, lastDigits: string): Promise<number> {

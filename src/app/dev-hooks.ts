@@ -46,6 +46,11 @@ export class DevHooks {
     );
   }
 
+  /** The pages whose code is in the start script, or was loaded ahead. */
+  readyPaths(): string[] {
+    return this.routes.filter(({ component }) => component).map(({ path }) => path);
+  }
+
   /** Leaves an empty screen, so that whatever goes on afterwards is a page's left-over. */
   async closePages(): Promise<void> {
     this.closed = this.pages['entries'].map(({ context, component }) => ({

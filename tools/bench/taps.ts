@@ -73,11 +73,11 @@ function distinctOpenings(visits: NamedVisit[]): NamedVisit[] {
   return visits.filter((visit) => visit.timed || visit === visits.find((other) => opensAlike(visit, other)));
 }
 
-/** A freshly started app, so that the page's code has to be fetched as at a user's first tap. */
+/** A freshly started app, so that the page opens as at a user's first tap. */
 async function readyPhone(browser: Browser, backEnd: BackEnd, visit: NamedVisit): Promise<Phone> {
   await backEnd.reset();
   const context = await browser.newContext({ ...device, baseURL: backEnd.address });
-  const phone = await Phone.on(await context.newPage(), backEnd, { realTimers: true });
+  const phone = await Phone.on(await context.newPage(), backEnd, { realTimers: true, loadsAhead: true });
   await prepare(phone, visit);
   await startEnded(phone.page);
   return phone;

@@ -8,8 +8,8 @@ export const paymentRoutes: readonly PageRoute[] = [
   { path: 'credit_card', load: savedCards },
   { path: 'pay-billing-address-page/:id', load: choice, data: { type: 'address' } },
   { path: 'pay-card-page/:id', load: choice, data: { type: 'card' } },
-  { path: 'job_payment_review_consumer_page', load: review },
-  { path: 'job_payment_review_consumer_page/:uuidJob', load: review },
-  { path: 'job_payment_consumer_page/:uuidJob', load: () => import('./job-payment-consumer-page/job-payment-consumer-page.component').then((file) => file.JobPaymentConsumerPageComponent) },
+  { path: 'job_payment_review_consumer_page', ahead: ['consumer'], load: review },
+  { path: 'job_payment_review_consumer_page/:uuidJob', ahead: ['consumer'], load: review },
+  { path: 'job_payment_consumer_page/:uuidJob', ahead: ['consumer'], load: () => import('./job-payment-consumer-page/job-payment-consumer-page.component').then((file) => file.JobPaymentConsumerPageComponent) },
   { path: 'consumer-addons-paid', load: () => import('./addons-paid-page/addons-paid-page.component').then((file) => file.AddonsPaidPageComponent) },
 ];

@@ -15,7 +15,6 @@ export class LoaderOverlay {
     if (this.layer) return;
     const layer = document.createElement('div');
     layer.className = 'loader-layer';
-    layer.popover = 'manual';
     layer.setAttribute('role', 'status');
     const box = document.createElement('div');
     box.className = 'loader-box';
@@ -28,7 +27,11 @@ export class LoaderOverlay {
     this.blocked = [...document.querySelectorAll<HTMLElement>('ns-app, dialog.modal')].filter((part) => !part.inert);
     for (const part of this.blocked) part.inert = true;
     document.body.append(layer);
-    layer.showPopover?.();
+    // Only the top layer lies over these, and to enter it has the browser style the page at once, even one that is leaving.
+    if (document.querySelector('dialog[open], [popover]')) {
+      layer.popover = 'manual';
+      layer.showPopover?.();
+    }
     this.layer = layer;
   }
 

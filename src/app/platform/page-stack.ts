@@ -27,8 +27,8 @@ export interface PageRoute {
   path: string;
   component?: Type<unknown>;
   load?: () => Promise<Type<unknown>>;
-  /** Its code holds a library that few users need, and is not loaded ahead. */
-  onlyOnDemand?: boolean;
+  /** The users on whose main road it lies: for them its code is loaded ahead. A guest is not signed in. */
+  ahead?: readonly ('guest' | 'consumer' | 'driver')[];
   data?: Readonly<Record<string, unknown>>;
   canActivate?: ProviderToken<PageGuard>;
 }
@@ -105,6 +105,8 @@ export const GUARD_TIMEOUT_MS = 60000;
 
 @Injectable({ providedIn: 'root' })
 export class PageStack {
+  /** Emits when a fresh page stands. */
+  readonly opened = new Subject<void>();
   private host: HTMLElement | null = null;
   private readonly entries: Entry[] = [];
   /** The paths of the navigations that have not ended yet. */
@@ -205,6 +207,7 @@ export class PageStack {
     // To move the focus costs a layout, and before the first page there is nothing to take it from.
     if (old) this.focusOn(entry);
     this.enter(entry);
+    this.opened.next();
     return true;
   }
 

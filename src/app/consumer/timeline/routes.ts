@@ -3,7 +3,7 @@ import { PageRoute } from '@platform/page-stack';
 const timelineScreen = () => import('./job-timeline-consumer-page/job-timeline-consumer-page.component').then((file) => file.JobTimelineConsumerPageComponent);
 
 export const consumerTimelineRoutes: readonly PageRoute[] = [
-  { path: 'job_timeline_consumer_page/:uuidJob', load: timelineScreen },
+  { path: 'job_timeline_consumer_page/:uuidJob', ahead: ['consumer'], load: timelineScreen },
   { path: 'job_timeline_consumer_page_reload/:uuidJob/:nameEvent', load: timelineScreen },
   { path: 'job_timeline_consumer_page_v2_job_posted', load: () => import('./job-timeline-consumer-job-posted/job-timeline-consumer-job-posted.component').then((file) => file.JobTimelineConsumerJobPostedComponent) },
   { path: 'job_timeline_consumer_page_v2_job_completed', load: () => import('./job-timeline-consumer-job-completed/job-timeline-consumer-job-completed.component').then((file) => file.JobTimelineConsumerJobCompletedComponent) },

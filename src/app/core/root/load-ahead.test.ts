@@ -1,23 +1,43 @@
-import { PageRoute } from '@platform/page-stack';
-import { loadPagesAhead } from './load-ahead';
+import { TestBed } from '@angular/core/testing';
+import { PAGE_ROUTES, PageRoute, PageStack } from '@platform/page-stack';
+import { SecureStorage } from '@platform/storage';
+import { wait } from '@platform/time';
+import { LoadAhead } from './load-ahead';
 
 class Screen {}
 
-const pages = (count: number): PageRoute[] =>
-  Array.from({ length: count }, (_, i) => ({ path: `page-${i}`, load: async () => Screen }));
+function setUp(stored: Record<string, string>) {
+  const marks: PageRoute['ahead'][] = [['guest'], ['consumer'], ['consumer', 'driver'], ['driver'], undefined];
+  const routes = marks.map((ahead): PageRoute => ({ path: String(ahead), ahead, load: async () => Screen }));
+  Object.defineProperty(document, 'fonts', { configurable: true, value: { load: async () => [] } });
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: PAGE_ROUTES, useValue: routes },
+      { provide: SecureStorage, useValue: { get: (key: string) => stored[key] ?? null } },
+    ],
+  });
+  return { routes, loaded: () => routes.filter(({ component }) => component).map(({ path }) => path) };
+}
 
-describe('loadPagesAhead', () => {
-  it('gives each page its class, but for those that come only on demand', async () => {
-    const routes = pages(10);
-    routes[5].onlyOnDemand = true;
-    await loadPagesAhead(routes);
-    expect(routes.filter(({ component }) => component !== Screen)).toEqual([routes[5]]);
+describe('LoadAhead', () => {
+  it.each<[Record<string, string>, string[]]>([
+    [{}, ['guest']],
+    [{ token: 't' }, []],
+    [{ token: 't', typeLogin: 'consumer' }, ['consumer', 'consumer,driver']],
+    [{ token: 't', typeLogin: 'driver' }, ['consumer,driver', 'driver']],
+  ])('with %j stored loads %j', async (stored, paths) => {
+    const { loaded } = setUp(stored);
+    await TestBed.inject(LoadAhead).start();
+    expect(loaded()).toEqual(paths);
   });
 
   it('asks for nothing more after a failure', async () => {
-    const routes = pages(20);
-    routes[0].load = () => Promise.reject(new Error('no connection'));
-    await expect(loadPagesAhead(routes)).rejects.toThrow();
-    expect(routes.slice(4).some(({ component }) => component)).toBe(false);
+    const { routes, loaded } = setUp({ token: 't', typeLogin: 'consumer' });
+    const load = (routes[1].load = vi.fn(() => Promise.reject(new Error('no connection'))));
+    await expect(TestBed.inject(LoadAhead).start()).rejects.toThrow();
+    TestBed.inject(PageStack).opened.next();
+    await wait(100);
+    expect(load).toHaveBeenCalledOnce();
+    expect(loaded()).toEqual([]);
   });
 });

@@ -1,23 +1,53 @@
-import { PageRoute } from '@platform/page-stack';
-
-/** Few enough that what the user does meanwhile has hardly to wait. */
-const AT_ONCE = 4;
+import { Inject, Injectable, NgZone } from '@angular/core';
+import { PAGE_ROUTES, PageRoute, PageStack } from '@platform/page-stack';
+import { SecureStorage } from '@platform/storage';
+import { idle } from '@platform/time';
 
 /**
- * Brings the pages' code before anybody asks for it. It lies on the phone, and yet to fetch a page's ten to twenty
- * scripts at the tap takes longer than all else that the page does. Maps, scanner and dialogs still come when needed.
+ * Brings the code of the pages on the user's main road before they are asked for. It lies on the phone, and yet to
+ * fetch a page's ten to twenty scripts at the tap takes longer than all else that the page does.
  */
-export async function loadPagesAhead(routes: readonly PageRoute[]): Promise<void> {
-  const waiting = routes.filter(({ load, onlyOnDemand }) => load && !onlyOnDemand);
-  // A browser remembers a script that failed, and would not ask for it again: so the first failure is the last.
-  while (waiting.length && navigator.onLine) {
-    await Promise.all(waiting.splice(0, AT_ONCE).map(async (route) => (route.component = await route.load!())));
+@Injectable({ providedIn: 'root' })
+export class LoadAhead {
+  private work = Promise.resolve();
+
+  constructor(
+    @Inject(PAGE_ROUTES) private readonly routes: readonly PageRoute[],
+    private readonly pages: PageStack,
+    private readonly storage: SecureStorage,
+    private readonly zone: NgZone,
+  ) {}
+
+  /** Resolves when the present side's pages are there. A sign-in or a change of side always opens a page. */
+  async start(): Promise<void> {
+    this.pages.opened.subscribe(() => this.zone.runOutsideAngular(() => this.goOn()));
+    this.goOn();
+    await Promise.all([this.work, loadFonts()]);
+  }
+
+  /** A browser remembers a script that failed, and would not ask for it again: so the first failure is the last. */
+  private goOn(): void {
+    this.work = this.work.then(() => this.loadMissing());
+    this.work.catch(() => {});
+  }
+
+  private async loadMissing(): Promise<void> {
+    while (this.next() && navigator.onLine) {
+      await idle();
+      const route = this.next();
+      if (route) route.component = await route.load!();
+    }
+  }
+
+  private next(): PageRoute | undefined {
+    const side = this.storage.get('token') ? this.storage.get('typeLogin') : 'guest';
+    return this.routes.find(({ ahead, component }) => !component && ahead?.some((one) => one === side));
   }
 }
 
 /** A face that comes after its page has the page laid out twice. */
-export async function loadFontsAhead(): Promise<void> {
-  await Promise.all(
+function loadFonts(): Promise<unknown> {
+  return Promise.all(
     ['bold 1em Tahoma', '1em TahomaRegular', '1em TahomaBold'].map((font) => document.fonts.load(font)),
   );
 }

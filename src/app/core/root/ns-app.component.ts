@@ -1,7 +1,7 @@
 import { AfterViewInit, ChangeDetectionStrategy, Component, Injector, NgZone, ViewContainerRef } from '@angular/core';
-import { PAGE_ROUTES, PageStack } from '@platform/page-stack';
+import { PageStack } from '@platform/page-stack';
 import { SecureStorage } from '@platform/storage';
-import { wait } from '@platform/time';
+import { painted, wait } from '@platform/time';
 import { showToast } from '@platform/toasts';
 import { LocalImageCache } from '../services/media/local-image-cache';
 import { CoreStart } from './core-start';
@@ -37,13 +37,13 @@ export class NsAppComponent implements AfterViewInit {
     });
   }
 
-  /** Only where the build asks for it: the tests start the app hundreds of times, for a few pages each. */
+  /** The tests can turn it off: they start the app hundreds of times, for a few pages each. */
   private async loadAhead(): Promise<void> {
-    if (!document.querySelector('meta[name=load-ahead]')) return;
+    if (VENDARO_ENV !== 'prod' && 'noLoadAhead' in window) return;
     await this.injector.get(NgZone).runOutsideAngular(async () => {
       await wait(LOAD_AHEAD_MS);
-      const { loadFontsAhead, loadPagesAhead } = await import('./load-ahead');
-      await Promise.all([loadFontsAhead(), loadPagesAhead(this.injector.get(PAGE_ROUTES))]);
+      const { LoadAhead } = await import('./load-ahead');
+      await this.injector.get(LoadAhead).start();
     });
   }
 
@@ -67,8 +67,7 @@ export class NsAppComponent implements AfterViewInit {
     }
     await this.pages.go(['']);
     // A slow phone paints later than any timer would guess.
-    await new Promise(requestAnimationFrame);
-    await wait(0);
+    await painted();
     document.documentElement.classList.add('is-painted');
     await wait(FIRST_PAINT_MS);
     document.documentElement.classList.add('has-fonts');

@@ -5,6 +5,7 @@ const jobs = () => import('./driver-schedule-page/driver-schedule-page.component
 export const driverBoardRoutes: readonly PageRoute[] = [
   {
     path: 'driver_status',
+    ahead: ['driver'],
     load: () => import('./driver-status-page/driver-status-page.component').then((file) => file.DriverStatusPageComponent),
   },
   {
@@ -17,8 +18,9 @@ export const driverBoardRoutes: readonly PageRoute[] = [
   },
   {
     path: 'job_detail_page',
+    ahead: ['driver'],
     load: () => import('./job-detail-page/job-detail-page.component').then((file) => file.JobDetailPageComponent),
   },
-  { path: 'driver_schedule_page', load: jobs },
-  { path: 'driver_schedule_page-tab', load: jobs, data: { type: 'tab' } },
+  { path: 'driver_schedule_page', ahead: ['driver'], load: jobs },
+  { path: 'driver_schedule_page-tab', ahead: ['driver'], load: jobs, data: { type: 'tab' } },
 ];

@@ -9,7 +9,7 @@ export const screeningProcessDocument: readonly Block[] = [
       'This policy is an addition to the Vendaro Terms of Use for drivers. It says which checks you must pass to take jobs.',
   },
 
-  { heading: 'Background Check:' },
+  { heading: 'Background Check:', bold: true },
   {
     paragraph:
       '{screeningAgencyName} makes a criminal background check before your first job. As far as the law allows, you are disqualified by a conviction within the last seven years for:',
@@ -23,7 +23,7 @@ export const screeningProcessDocument: readonly Block[] = [
       'You must disclose every arrest and conviction to us without delay. Where the law allows it, we may check again at any time.',
   },
 
-  { heading: 'Driving Record & Motor Vehicle Report (MVR) Qualifications:' },
+  { heading: 'Driving Record & Motor Vehicle Report (MVR) Qualifications:', bold: true },
   {
     paragraph:
       'We review your driving record with the state that issued your license. You are disqualified by these findings:',

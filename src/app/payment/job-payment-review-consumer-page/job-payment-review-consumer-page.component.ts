@@ -8,7 +8,7 @@ import {
   ViewContainerRef,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { filter, merge, tap, timer } from 'rxjs';
+import { delay, filter, from, merge, tap } from 'rxjs';
 import { type Address, Job } from '@core/models';
 import { JobService } from '@core/services/jobs/job.service';
 import {
@@ -24,6 +24,7 @@ import { AppService } from '@core/services/ui/app.service';
 import { FeedbackNotifier } from '@core/services/ui/feedback-notifier';
 import { ModalService } from '@core/services/ui/modal.service';
 import { PageContext } from '@platform/page-stack';
+import { painted } from '@platform/time';
 import { warnField } from '@shared/field-warning/field-warning';
 import { HBtnChatComponent } from '@shared/h-btn-chat/h-btn-chat.component';
 import { HCheckBoxComponent } from '@shared/h-check-box/h-check-box.component';
@@ -116,8 +117,8 @@ export class JobPaymentReviewConsumerPageComponent implements OnInit, OnDestroy 
     private readonly vcRef: ViewContainerRef,
   ) {
     page.entered.pipe(takeUntilDestroyed()).subscribe(() => this.takeChoice());
-    timer(ZONE_AFTER_MS)
-      .pipe(takeUntilDestroyed())
+    from(painted())
+      .pipe(delay(ZONE_AFTER_MS), takeUntilDestroyed())
       .subscribe(() => (this.zoneNames = new Intl.DateTimeFormat('en-US', { timeZoneName: 'short' })));
   }
 

@@ -1,4 +1,5 @@
 import { Injectable } from '@angular/core';
+import { painted } from '../time';
 
 export interface MapPoint {
   latitude: number;
@@ -52,11 +53,11 @@ export interface MapSurface {
 
 export type OpenMap = (target: HTMLElement, tilesUrl: string, listener: MapListener) => MapSurface;
 
-/** Brings the code that draws maps, which is large, with the first map. */
+/** Brings the code that draws maps, which is large, with the first map. The page around a map is painted first. */
 @Injectable({ providedIn: 'root' })
 export class MapEngine {
   async load(): Promise<OpenMap> {
-    const { OlMap } = await import('./ol-map');
+    const [{ OlMap }] = await Promise.all([import('./ol-map'), painted()]);
     return (target, tilesUrl, listener) => new OlMap(target, tilesUrl, listener);
   }
 }

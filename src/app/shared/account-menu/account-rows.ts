@@ -3,6 +3,7 @@ import { EnvironmentManagerService } from '@core/environment/environment-manager
 import { SessionService } from '@core/services/session/session.service';
 import { AppService } from '@core/services/ui/app.service';
 import { Links } from '@platform/links';
+import { PageContext } from '@platform/page-stack';
 
 export interface AccountRow {
   label: string;
@@ -24,8 +25,10 @@ export function accountCards(
   const app = inject(AppService);
   const session = inject(SessionService);
   const links = inject(Links);
+  const page = inject(PageContext);
   const { websiteUrl } = inject(EnvironmentManagerService).env;
-  const opens = (path: string) => () => app.goRoute([path]);
+  // A second tap while the page's code is coming would open it twice.
+  const opens = (path: string) => () => page.hold(() => app.goRoute([path]));
 
   return [
     {

@@ -4,13 +4,14 @@ import { JobService } from '@core/services/jobs/job.service';
 import { HButtonComponent } from '@shared/h-button/h-button.component';
 import type { ItemList } from '@shared/job/item-list/item-list';
 import { ItemRowComponent } from '@shared/job/item-row/item-row.component';
+import { TopFirstPipe } from '@shared/top-first/top-first.pipe';
 
 /** The rows of a list step and the button that adds one. */
 @Component({
   selector: 'step-items',
   templateUrl: './step-items.component.html',
   styles: ':host { display: flex; flex-direction: column; gap: inherit }',
-  imports: [HButtonComponent, ItemRowComponent],
+  imports: [HButtonComponent, ItemRowComponent, TopFirstPipe],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class StepItemsComponent {

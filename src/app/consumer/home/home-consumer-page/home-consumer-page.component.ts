@@ -29,6 +29,7 @@ import { HPaginationComponent } from '@shared/h-pagination/h-pagination.componen
 import { HTabComponent } from '@shared/h-tab/h-tab.component';
 import { consumerChatOpener } from '@shared/job/job-chat';
 import { quoteNotice } from '@shared/job/quote-notice';
+import { TopFirstPipe } from '@shared/top-first/top-first.pipe';
 import { HCardJobComponent } from '../h-card-job/h-card-job.component';
 import { HModalReschesuleTheJobComponent } from '../h-modal-reschesule-the-job/h-modal-reschesule-the-job.component';
 import { RescheduleFlow } from '../h-modal-reschesule-the-job/reschedule-flow';
@@ -53,6 +54,7 @@ const priceFound = 'We found the most optimal pricing for your job.';
     HModalReschesuleTheJobComponent,
     HPaginationComponent,
     HTabComponent,
+    TopFirstPipe,
   ],
   changeDetection: ChangeDetectionStrategy.Eager,
 })

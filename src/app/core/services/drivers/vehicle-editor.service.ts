@@ -141,7 +141,7 @@ export class VehicleEditorService {
 
   private async loadStatics(): Promise<void> {
     const { driverService, helpers } = this;
-    const [states] = await Promise.all([this.userService.getStates(), driverService.ensureVehicleLists()]);
+    const [states] = await Promise.all([this.userService.requireStates(), driverService.ensureVehicleLists()]);
     const models = driverService.vehicleModelsArray;
     if (!models || !states.length) {
       const failure = { message: 'The vehicle lists could not be loaded. Please try again.' };

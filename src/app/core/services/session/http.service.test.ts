@@ -187,7 +187,8 @@ describe('HttpService', () => {
     });
     get(ErrorLogsService);
     const body = { ssn: 'S', pin: 'S', name: 'Ann', bankAccount: { accountNumber: 'S' }, list: [{ pay_cvv: 'S' }] };
-    await state(client.put(URL, body));
+    const papers = { licenses: ['S'], mediaMilitaryIdPaths: ['S'], driverConsentSign: 'S', registrationSign: 'S' };
+    await state(client.put(URL, { ...body, ...papers }));
     const log = JSON.parse(http.to('error-logs-app-notoken')[0].body as string);
     expect(log).toMatchObject({ userUuid: null, method: 'PUT', request: '{"name":"Ann","list":[{}]}' });
     expect(JSON.parse(log.response)).toMatchObject({ statusCode: 422, content: { token: {} } });

@@ -8,6 +8,10 @@ const SECRETS = new Set([
   'ssn',
   'ein',
   'licenses',
+  // A picture's path is enough to fetch it.
+  'mediaMilitaryIdPaths',
+  'driverConsentSign',
+  'registrationSign',
   'bankAccount',
   'bankAccounts',
   'accountNumber',

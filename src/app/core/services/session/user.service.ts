@@ -41,6 +41,8 @@ export class UserService {
   isNewYorkAndMaineDriver = false;
   signImg: Picture | null = null;
   signName: string | null = null;
+  /** A drawing that didn't reach the back end: the signature screen offers it again. */
+  unsentSignImg: Picture | null = null;
 
   private readonly main: string;
   private readonly auth: string;
@@ -104,8 +106,13 @@ export class UserService {
   }
 
   /** An empty list when there is none to be had. */
-  async getStates(): Promise<State[]> {
-    if (!this.appService.states) await this.initReqestStates().catch(() => {});
+  getStates(): Promise<State[]> {
+    return this.requireStates().catch(() => this.appService.states ?? []);
+  }
+
+  /** Rejects when the request fails, which the client has told. */
+  async requireStates(): Promise<State[]> {
+    if (!this.appService.states) await this.initReqestStates();
     return this.appService.states ?? [];
   }
 
@@ -280,6 +287,7 @@ export class UserService {
     this.isNewYorkAndMaineDriver = false;
     this.signImg = null;
     this.signName = null;
+    this.unsentSignImg = null;
   }
 }
 

@@ -22,6 +22,7 @@ import { DriverJobCardComponent } from '@shared/job/driver-job-card/driver-job-c
 import { PageFrame } from '@shared/page-frame';
 import { JobDetailDoor } from '@shared/job/job-detail-door';
 import { JobPages } from '@shared/job/job-pages';
+import { TopFirstPipe } from '@shared/top-first/top-first.pipe';
 
 /** A driver's scheduled jobs and the offers, in two tabs. */
 @Component({
@@ -29,7 +30,14 @@ import { JobPages } from '@shared/job/job-pages';
   templateUrl: './driver-schedule-page.component.html',
   styleUrl: './driver-schedule-page.component.scss',
   host: { class: 'scenery' },
-  imports: [PageFrame, DriverJobCardComponent, GpsDialogComponent, HDriverTabComponent, HPaginationComponent],
+  imports: [
+    PageFrame,
+    DriverJobCardComponent,
+    GpsDialogComponent,
+    HDriverTabComponent,
+    HPaginationComponent,
+    TopFirstPipe,
+  ],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class DriverSchedulePageComponent implements OnInit {

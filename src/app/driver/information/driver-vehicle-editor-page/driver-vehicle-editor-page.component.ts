@@ -107,8 +107,14 @@ export class DriverVehicleEditorPageComponent implements OnInit {
     // A consent form that is held will do when a newer one can't be had.
     if (driverService.turnGetFormData) await driverService.turnGetForm().catch(() => {});
     if (!(await driverService.requireConsentForm())) return;
-    const isValidated = session.currentUser?.driver?.validationForSupportDone;
-    await this.open(isValidated ? 'driver-welcome-to-vendaro-page' : 'moderate-information');
+    const driver = session.currentUser?.driver;
+    if (!driver?.validationForSupportDone) return this.open('moderate-information');
+    if (!driver.validationForSupportSentToApp) {
+      // Counts as announced, without the notice: at a later start that would lead a finished driver back here.
+      driver.validationForSupportSentToApp = true;
+      this.app.envOpenModerateInformation.emit();
+    }
+    await this.open('driver-welcome-to-vendaro-page');
   }
 
   private async open(path: string): Promise<void> {

@@ -17,6 +17,13 @@ const cancelSubmission: Question = {
   messages: [{ style: 'default', message: 'Are you sure you want to cancel? Unsaved progress will be lost.' }],
 };
 
+/** Takes no new photo while the stored one is on its way. */
+class VehiclePhoto extends FormPhoto {
+  override async take(view: ViewContainerRef): ReturnType<FormPhoto['take']> {
+    return this.isLoading ? undefined : super.take(view);
+  }
+}
+
 /** One of the four forms of the vehicle. It edits a copy of the shared form, and brings its fields, checks and body. */
 @Directive()
 export abstract class VehicleFormPage implements OnInit, OnDestroy {
@@ -73,7 +80,7 @@ export abstract class VehicleFormPage implements OnInit, OnDestroy {
 
   /** The photo of the control at this path. Call it in a field. */
   protected photo(path: string): FormPhoto {
-    const photo = new FormPhoto(path);
+    const photo = new VehiclePhoto(path);
     this.photos.set(path, photo);
     return photo;
   }

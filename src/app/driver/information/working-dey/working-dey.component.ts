@@ -31,6 +31,7 @@ export class WorkingDeyComponent {
   private times: DayTimes;
   private isEdited = false;
   private isClear = false;
+  private isPicking = false;
 
   constructor(
     @Optional() private readonly dialog: DialogContext<WorkingDeyContext, Interval[]> | null,
@@ -82,9 +83,12 @@ export class WorkingDeyComponent {
   }
 
   private async pick(selectPickBottomType: 'start-time' | 'end-time', apply: typeof withStart): Promise<void> {
+    if (this.isPicking) return;
+    this.isPicking = true;
     const answer = await this.modalService
       .openSelectPickV2(this.vcRef, { selectPickBottomType, ...WHEELS_OPEN_AT })
       .catch(() => undefined);
+    this.isPicking = false;
     const time = answer?.status === 'OK' && answer.selectTimePick;
     if (!time) return;
     this.times = apply(this.times, time.getHours() * 60 + time.getMinutes(), this.bounds);

@@ -5,6 +5,7 @@ import { AppService } from '@core/services/ui/app.service';
 import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
 import { ModalService } from '@core/services/ui/modal.service';
 import { runOnce } from '@core/services/ui/run-once';
+import { PageContext } from '@platform/page-stack';
 import { PageFrame } from '@shared/page-frame';
 import { clockText, Interval, timesOf } from '../working-dey/day-hours';
 import { WorkingDeyComponent, WorkingDeyContext } from '../working-dey/working-dey.component';
@@ -34,6 +35,7 @@ export class WorkingHoursComponent implements OnInit {
   private isLoaded = false;
 
   constructor(
+    private readonly page: PageContext,
     private readonly appService: AppService,
     private readonly vcRef: ViewContainerRef,
     private readonly modalService: ModalService,
@@ -52,6 +54,14 @@ export class WorkingHoursComponent implements OnInit {
   }
 
   async onTapDey(deyId: number): Promise<void> {
+    await this.page.hold(() => this.editDay(deyId));
+  }
+
+  goPrev(): void {
+    this.appService.goBack();
+  }
+
+  private async editDay(deyId: number): Promise<void> {
     // A save replaces the stored week, so one that was never read must not be edited.
     if (!this.isLoaded && !(await this.load())) return;
     const row = this.hours[deyId];
@@ -63,10 +73,6 @@ export class WorkingHoursComponent implements OnInit {
     if (!hours) return;
     row.hours = hours;
     if (!(await this.saveHours())) row.hours = former;
-  }
-
-  goPrev(): void {
-    this.appService.goBack();
   }
 
   private load(): Promise<boolean | undefined> {

@@ -18,6 +18,7 @@ import { ItemRowComponent } from '@shared/job/item-row/item-row.component';
 import { driverChatOpener } from '@shared/job/job-chat';
 import { jobKind } from '@shared/job/job-kind';
 import { PageFrame } from '@shared/page-frame';
+import { TopFirstPipe } from '@shared/top-first/top-first.pipe';
 import {
   type AddMoreChoice,
   HArrivedAtStatrtpintModalComponent,
@@ -53,6 +54,7 @@ import { PickupReport } from './pickup-report';
     BagChooserComponent,
     HRejectItemModalComponent,
     HServicesItemModalComponent,
+    TopFirstPipe,
   ],
   changeDetection: ChangeDetectionStrategy.Eager,
 })

@@ -4,6 +4,7 @@ import { SessionService } from '@core/services/session/session.service';
 import { UserService } from '@core/services/session/user.service';
 import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
 import { runOnce } from '@core/services/ui/run-once';
+import { jpegDataUrl } from '@platform/images';
 import { PageContext } from '@platform/page-stack';
 import { AcceptRowComponent } from '@shared/accept-row/accept-row.component';
 import { checkForm } from '@shared/field-warning/field-warning';
@@ -30,11 +31,14 @@ export class DriverAcceptSignPageComponent implements OnInit {
 
   readonly authorization = signedAuthorization;
   readonly notices = stateNotices(this.sessionService.currentUser?.defaultAddress?.stateId);
-  /** The picture of an old driver's stored signature. */
-  driverConsentSign?: string;
-  hasAccepted = false;
-
   private readonly isOldDriver = this.page.data['type'] === 'old_drv';
+  /** After a failed try the screening form opens this page anew, and it stands as it was left. */
+  private readonly formerDrawing = this.isOldDriver ? null : this.userService.unsentSignImg;
+  readonly formerName = this.userService.signName ?? '';
+  /** The picture in the pad's place: that drawing, or an old driver's stored signature. */
+  driverConsentSign = this.formerDrawing ? jpegDataUrl(this.formerDrawing) : undefined;
+  hasAccepted = !!this.formerDrawing;
+
   private isConsentSent = false;
   private readonly once = runOnce(this.loader);
   private readonly sendConsent = consentSender();
@@ -67,7 +71,7 @@ export class DriverAcceptSignPageComponent implements OnInit {
 
     this.userService.signName = signed.name;
     if (!this.isOldDriver) {
-      this.userService.signImg = signed.drawing;
+      this.userService.signImg = signed.drawing ?? this.formerDrawing;
       return this.exit.close();
     }
     await this.once(async () => {

@@ -2,7 +2,6 @@ import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, ElementRef, OnDestroy, OnInit, ViewContainerRef } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
-import { take } from 'rxjs';
 import { EnvironmentManagerService } from '@core/environment/environment-manager.service';
 import type { DriverProfile, Json, State } from '@core/models';
 import { DriverService } from '@core/services/drivers/driver.service';
@@ -22,6 +21,7 @@ import { PageExit } from '@shared/page-exit';
 import { PageFrame } from '@shared/page-frame';
 import { PhotoSlotComponent } from '@shared/photo-slot/photo-slot.component';
 import { consentSender } from '../consent-sender';
+import { hideLoaderOnEntry } from '../hide-loader-on-entry';
 import { DigitBoxesComponent } from './digit-boxes.component';
 import { LicenseBlockComponent } from './license-block.component';
 import { ScreeningForm } from './screening-form';
@@ -77,7 +77,7 @@ export class DriverBackgroundCheckPageComponent implements OnInit, OnDestroy {
     private readonly envService: EnvironmentManagerService,
   ) {
     userService.signImg = null;
-    page.entered.pipe(take(1), takeUntilDestroyed()).subscribe(() => loader.hideIdleLoader());
+    hideLoaderOnEntry();
     page.entered.pipe(takeUntilDestroyed()).subscribe(() => this.takeSignature());
     // Not through the bar: in the load mode the key asks only after an edit, and the cross always.
     page.backPressed.pipe(takeUntilDestroyed()).subscribe(() => (this.isSignIpType ? this.goClose() : this.goPrev()));
@@ -96,6 +96,7 @@ export class DriverBackgroundCheckPageComponent implements OnInit, OnDestroy {
 
   ngOnDestroy(): void {
     for (const photo of this.form.photos) photo.clear();
+    this.userService.unsentSignImg = null;
   }
 
   protected readonly loadStates = async (): Promise<readonly State[]> => {
@@ -166,9 +167,11 @@ export class DriverBackgroundCheckPageComponent implements OnInit, OnDestroy {
     const body = this.reqestConfirmSubmitData;
     if (!drawing || !body) return;
     this.userService.signImg = null;
+    this.userService.unsentSignImg = drawing;
     this.reqestConfirmSubmitData = undefined;
     void this.once(async () => {
       if (!(await this.sendConsent(drawing))) return;
+      this.userService.unsentSignImg = null;
       this.ishasConsentSign = true;
       // For the case that the update fails and the driver leaves: no later screen may ask for a second signature.
       await this.userService.reloadProfileQuietly();

@@ -16,11 +16,10 @@ import { SignatureFieldComponent } from '@shared/signature-field/signature-field
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class SignerCardComponent {
+  @Input() name = '';
   /** The picture of an earlier signature, which may be given again. */
   @Input() stored?: string;
   @ViewChild(SignatureFieldComponent, { static: true }) private field!: SignatureFieldComponent;
-
-  name = '';
 
   constructor(
     private readonly appService: AppService,

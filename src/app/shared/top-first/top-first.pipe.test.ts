@@ -1,0 +1,35 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { TopFirstPipe } from './top-first.pipe';
+
+@Component({
+  template: '@for (row of rows | topFirst: 2; track row) {<i>{{ row }}</i>}',
+  imports: [TopFirstPipe],
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+class List {
+  rows: string[] = [];
+}
+
+function openList() {
+  const fixture = TestBed.createComponent(List);
+  return (rows: string) => {
+    fixture.componentInstance.rows = [...rows];
+    fixture.changeDetectorRef.detectChanges();
+    return fixture.nativeElement.textContent;
+  };
+}
+
+describe('topFirst', () => {
+  it('holds the lower rows back until the first ones are painted, and never again', async () => {
+    const show = openList();
+    expect([show(''), show('abcd'), show('abcd')]).toEqual(['', 'ab', 'ab']);
+    await expect.poll(() => show('abcd')).toBe('abcd');
+    expect(show('efghi')).toBe('efghi');
+  });
+
+  it('lets a short list grow at once', () => {
+    const show = openList();
+    expect([show('a'), show('abcd')]).toEqual(['a', 'abcd']);
+  });
+});
