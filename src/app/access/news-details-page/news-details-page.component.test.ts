@@ -9,9 +9,9 @@ import { NewsDetailsPageComponent } from './news-details-page.component';
 it('links of a post open outside the app or not at all', async () => {
   const opened: string[] = [];
   const links = {
-    web: (url: string) => opened.push(url.replace(location.origin, '(site)')),
-    mail: (address: string) => opened.push(`mail ${address}`),
-    dial: (number: string) => opened.push(`dial ${number}`),
+    web: async (url: string) => opened.push(url.replace(location.origin, '(site)')),
+    mail: async (address: string) => opened.push(`mail ${address}`),
+    dial: async (number: string) => opened.push(`dial ${number}`),
   };
   const page = new PageContext('news-details/7', { id: '7' }, {}, {}, () => true);
   const { get } = fakeCore({
