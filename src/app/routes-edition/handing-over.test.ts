@@ -155,9 +155,27 @@ describe("recipient's signature", () => {
     expect(screen.http.to('loads/7')).toHaveLength(2);
     expect(screen.visited).toEqual(['driver_status']);
   });
+
+  it('only closes the load when the page is opened anew for a stop that is done', async () => {
+    const screen = await openSigned();
+    screen.get(JobService).pylo_loads[0].way_points![1].statusId = 10;
+    await confirmTwice(screen);
+    expect(screen.upload).not.toHaveBeenCalled();
+    expect(screen.http.to('way-point/71')).toEqual([]);
+    expect(screen.visited).toEqual(['driver_status']);
+  });
 });
 
 describe('missed delivery', () => {
+  it('does not open a stop again that is done', async () => {
+    const screen = await openScreen(PyloSkippedScheduledCustomerModalComponent, atLastStop());
+    screen.get(JobService).pylo_loads[0].way_points![1].statusId = 10;
+    await click(screen, 'accept-row', 'Refused');
+    await confirmTwice(screen);
+    expect(screen.http.to('way-point/71')).toEqual([]);
+    expect(screen.visited).toEqual(['driver_status']);
+  });
+
   it.each([
     [['Refused', 'No Adult Present'], 2],
     [['No Such Person'], 3],

@@ -52,9 +52,9 @@ export class RoutePlace {
     return this.jobService.pylo_loads.findIndex(({ id }) => id === this.lastLoad?.id);
   }
 
-  /** The back end has accepted this page's report on its stop. */
+  /** The back end has accepted this page's report on its stop, or the stop is done since an earlier page's. */
   get isReported(): boolean {
-    return !!this.stop && this.reported.has(this.stop.id);
+    return !!this.stop && (this.reported.has(this.stop.id) || !isOpen(this.stop));
   }
 
   /** Opens `path/loadKey/wpKey` for a stop, or without one for the return trip; for what is gone, the list instead. */

@@ -76,8 +76,9 @@ export class PyloCheckBagPageComponent {
   get button(): { label: string; color: 'grean' | 'blue'; tap: () => unknown } {
     if (this.isAccessCode === null) return { label: 'START SCANNING', color: 'grean', tap: () => this.scanBarCode() };
     if (!this.isAccessCode) return { label: 'Scan barcode', color: 'blue', tap: () => this.bacToScaner() };
-    if (this.isNextSacan) return { label: 'Scan next bar code', color: 'blue', tap: () => this.bacToScaner() };
-    return { label: this.scanWillCall ? 'next step' : 'CONFIRM PICKUP', color: 'grean', tap: () => this.confirm() };
+    if (this.isNextSacan) return { label: 'Scan next bar code', color: 'blue', tap: () => this.scanNextBarCode() };
+    if (this.scanWillCall) return { label: 'next step', color: 'grean', tap: () => this.goScanWillcall() };
+    return { label: 'CONFIRM PICKUP', color: 'grean', tap: () => this.confirm() };
   }
 
   async scanBarCode(): Promise<void> {
@@ -90,7 +91,12 @@ export class PyloCheckBagPageComponent {
     else this.isAccessCode = false;
   }
 
-  /** Also the "next step": the will-call scan comes first for as long as one is due. */
+  /** Back from the will-call scan none may be due any more: then the pick-up is the next step. */
+  goScanWillcall(): Promise<unknown> {
+    return this.confirm();
+  }
+
+  /** The will-call scan comes first for as long as one is due. */
   confirm(): Promise<unknown> {
     const willCall = this.openWillCall;
     if (willCall) return this.place.open('pylo-check-willcall-page', willCall);
@@ -106,6 +112,10 @@ export class PyloCheckBagPageComponent {
 
   bacToScaner(): void {
     this.isAccessCode = null;
+  }
+
+  scanNextBarCode(): void {
+    this.bacToScaner();
   }
 
   onOk(): void {

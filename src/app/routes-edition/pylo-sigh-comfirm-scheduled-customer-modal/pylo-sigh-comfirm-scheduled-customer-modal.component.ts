@@ -6,6 +6,7 @@ import { MediaService } from '@core/services/media/media.service';
 import { AppService } from '@core/services/ui/app.service';
 import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
 import { runOnce } from '@core/services/ui/run-once';
+import type { Picture } from '@platform/images';
 import { SignaturePadComponent } from '@platform/signature-pad.component';
 import { AcceptRowComponent } from '@shared/accept-row/accept-row.component';
 import { checkForm } from '@shared/field-warning/field-warning';
@@ -35,6 +36,7 @@ export class PyloSighComfirmScheduledCustomerModalComponent {
   protected readonly place = new RoutePlace();
   protected readonly customerName = this.place.stop?.quillet_order?.pro_user?.fullName ?? '';
 
+  readonly title = 'Verification';
   name = this.customerName;
   hasAcceptedCheck1 = false;
   hasAcceptedCheck2 = false;
@@ -43,7 +45,7 @@ export class PyloSighComfirmScheduledCustomerModalComponent {
   private readonly once = runOnce(this.loader);
 
   constructor(
-    protected readonly appService: AppService,
+    private readonly appService: AppService,
     private readonly jobService: JobService,
     private readonly mediaService: MediaService,
     private readonly loader: LoadingIndicatorService,
@@ -51,23 +53,39 @@ export class PyloSighComfirmScheduledCustomerModalComponent {
     private readonly vcRef: ViewContainerRef,
   ) {}
 
-  async onClose(): Promise<void> {
-    const idCheck = this.jobService.pyloTmpConfirmDelivery;
-    if (!idCheck || !this.isFilled()) return;
-    if (!(await confirmReport(this.vcRef, 'Do you confirm this action?'))) return;
+  onClear(): void {
+    this.pad.clear();
+  }
 
-    await this.once(async () => {
-      if (!this.place.isReported) {
-        const path = await signaturePath(this.mediaService.dataPyloUploadImage(this.pad.picture()));
-        if (!path) return;
-        await this.place.closeStop({
-          itemCompleatedName: this.name,
-          itemCompleatedImage: path,
-          verificationDocTypeId: idCheck.verificationDocTypeId,
-          verificationDocExpiry: dayText(idCheck.verificationDocExpiry),
-        });
-      }
-      await this.place.handBack();
+  async onClose(): Promise<void> {
+    if (!this.jobService.pyloTmpConfirmDelivery || !this.isFilled()) return;
+    if (await confirmReport(this.vcRef, 'Do you confirm this action?')) await this.onOkMOdal();
+  }
+
+  tabMessageBox(): void {
+    void this.place.openChat();
+  }
+
+  goPrev(): void {
+    this.appService.goBack();
+  }
+
+  private onOkMOdal(): Promise<void> {
+    return this.once(async () => {
+      if (!this.place.isReported) await this.runCompleted(this.pad.picture(), this.name);
+      if (this.place.isReported) await this.place.handBack();
+    });
+  }
+
+  private async runCompleted(drawing: Picture, name: string): Promise<void> {
+    const idCheck = this.jobService.pyloTmpConfirmDelivery;
+    const path = idCheck && (await signaturePath(this.mediaService.dataPyloUploadImage(drawing)));
+    if (!path) return;
+    await this.place.closeStop({
+      itemCompleatedName: name,
+      itemCompleatedImage: path,
+      verificationDocTypeId: idCheck.verificationDocTypeId,
+      verificationDocExpiry: dayText(idCheck.verificationDocExpiry),
     });
   }
 

@@ -19,6 +19,8 @@ import { RoutePlace } from '../route-place';
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class PyloSkippedScheduledCustomerModalComponent {
+  readonly title = 'Missed Reasons';
+  readonly textinfo = 'Please specify reason of failed delivery.';
   missedReasonId: number | null = null;
 
   protected readonly reasons = [
@@ -31,20 +33,31 @@ export class PyloSkippedScheduledCustomerModalComponent {
   private readonly once = runOnce(this.loader);
 
   constructor(
-    protected readonly appService: AppService,
+    private readonly appService: AppService,
     private readonly loader: LoadingIndicatorService,
     private readonly element: ElementRef<HTMLElement>,
     private readonly vcRef: ViewContainerRef,
   ) {}
 
   async onConfirm(): Promise<void> {
-    const { missedReasonId } = this;
-    const check = { at: 'reason', fails: !missedReasonId, text: 'Please check reason.' };
+    const check = { at: 'reason', fails: !this.missedReasonId, text: 'Please check reason.' };
     if (!checkForm(this.element.nativeElement, [check], 60)) return;
-    if (!(await confirmReport(this.vcRef, 'Please confirm that you want to mark this delivery as missed.'))) return;
+    const question = 'Please confirm that you want to mark this delivery as missed.';
+    if (await confirmReport(this.vcRef, question)) await this.onOkMOdal();
+  }
 
-    await this.once(async () => {
-      await this.place.closeStop({ statusId: 9, missedReasonId });
+  tabMessageBox(): void {
+    void this.place.openChat();
+  }
+
+  goPrev(): void {
+    this.appService.goBack();
+  }
+
+  private onOkMOdal(): Promise<void> {
+    return this.once(async () => {
+      // A stop that is done must not be opened again as a missed one.
+      if (!this.place.isReported) await this.place.closeStop({ statusId: 9, missedReasonId: this.missedReasonId });
       await this.place.handBack();
     });
   }

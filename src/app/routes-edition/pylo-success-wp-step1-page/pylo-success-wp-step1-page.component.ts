@@ -33,23 +33,31 @@ const ADULT_AGE = 21;
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class PyloSuccessWpStep1PageComponent {
+  readonly titlePage = 'Verification';
   dateThatIdentificationExpires: Date | null = null;
   iDDocValue?: string;
   isOpenIdCard = false;
   hasAcceptedCheckCard = false;
 
   private readonly minDateId = new Date();
-  protected readonly minAcceptDateM = lastAdultBirthday(this.minDateId);
+  private readonly minAcceptDateM = lastAdultBirthday(this.minDateId);
+  protected readonly minAcceptMonthM = this.minAcceptDateM.getMonth() + 1;
+  protected readonly minAcceptDayM = this.minAcceptDateM.getDate();
+  protected readonly minAcceptYearM = this.minAcceptDateM.getFullYear();
   protected readonly stringNowDate = format(this.minAcceptDateM, 'EEEE MMMM d yyyy');
   protected readonly docTypes = Object.keys(VerificationDocTypes);
   protected readonly place = new RoutePlace();
 
   constructor(
-    protected readonly appService: AppService,
+    private readonly appService: AppService,
     private readonly jobService: JobService,
     private readonly element: ElementRef<HTMLElement>,
   ) {
     jobService.pyloTmpConfirmDelivery = null;
+  }
+
+  get iDDocText(): string {
+    return this.iDDocValue ?? 'Select ID type';
   }
 
   onOpenGender(): void {
@@ -59,6 +67,10 @@ export class PyloSuccessWpStep1PageComponent {
 
   onDatePickerDoneGender({ value }: { value: string }): void {
     this.iDDocValue = value;
+    this.isOpenIdCard = false;
+  }
+
+  onDatePickerCloseGender(): void {
     this.isOpenIdCard = false;
   }
 
@@ -81,6 +93,14 @@ export class PyloSuccessWpStep1PageComponent {
       verificationDocTypeId: VerificationDocTypes[type],
     };
     void this.place.open('driver-pylo-sigh-comfirm-scheduled-customer-modal');
+  }
+
+  tabMessageBox(): void {
+    void this.place.openChat();
+  }
+
+  goPrev(): void {
+    this.appService.goBack();
   }
 }
 
