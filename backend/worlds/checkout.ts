@@ -9,7 +9,6 @@ export function people(world: World): void {
     firstName: 'Petra',
     lastName: 'Young',
     addresses: [home, { name: 'Office', businessName: 'Young Design', suite: '12', billingAddress: true }],
-    inReadme: true,
   });
   cards.splice(1, 0, { ...cards[0]!, id: seededUuid('second card of payer'), cardNumber: '378282******005' });
   addPerson(world, 'nocard', 'customer without a card or a billing address', {

@@ -10,7 +10,6 @@ export function people(world: World): void {
     firstName: 'Paula',
     lastName: 'Nguyen',
     addresses: [{ gateCode: '2580' }, { businessName: 'Nguyen Pottery', suite: '4' }],
-    inReadme: true,
   });
 }
 

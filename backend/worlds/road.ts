@@ -12,7 +12,6 @@ export function people(world: World): void {
     lastName: 'Becker',
     gender: 'male',
     driver: {},
-    inReadme: true,
   });
   addPerson(world, 'helper', 'driver who helps trucker on one job', {
     firstName: 'Helen',
@@ -22,7 +21,6 @@ export function people(world: World): void {
   addPerson(world, 'shipper', 'the customer of the jobs of trucker', {
     firstName: 'Sara',
     lastName: 'Molina',
-    inReadme: true,
   });
   addPerson(world, 'landlord', 'customer whose jobs fill the offers of trucker', {
     firstName: 'Leo',
