@@ -1,6 +1,6 @@
-import { chooseAddress, searchField, suggestions } from '../addresses.ts';
+import { chooseAddress, searchField, suggestions } from '../steps/addresses.ts';
 import { expect, test } from '../app.ts';
-import { fillJobForm } from '../creation.ts';
+import { fillJobForm } from '../steps/creation.ts';
 import type { Phone } from '../phone.ts';
 
 const cards = ({ page }: Phone) => page.locator('edit-address-page article');

@@ -10,9 +10,9 @@ import {
   takeProofPhoto,
   timelineOf,
   top,
-} from '../driving.ts';
-import { playCustomer } from '../play-customer.ts';
-import { playDriver } from '../play-driver.ts';
+} from '../steps/driving.ts';
+import { playCustomer } from '../steps/play-customer.ts';
+import { playDriver } from '../steps/play-driver.ts';
 
 test('no half proof leaves its page, and after a wrong PIN the same card closes by signature', async ({
   phone,

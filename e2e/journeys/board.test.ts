@@ -1,7 +1,7 @@
 import { jobUuid } from '../../backend/state.ts';
 import { expect, type Phone } from '../app.ts';
 import { test } from '../native/phones.ts';
-import { playDriver } from '../play-driver.ts';
+import { playDriver } from '../steps/play-driver.ts';
 
 const trucker = { name: 'trucker', role: 'driver' } as const;
 const shortId = (job: string) => jobUuid(job).slice(0, 6).toUpperCase();

@@ -1,8 +1,8 @@
 import { jobUuid } from '../../backend/state.ts';
 import { expect, type Phone, test } from '../app.ts';
-import { servicesPage } from '../charging.ts';
-import { askAndAnswer, bubbles, chatButton, closeChat, messageField, openChat, say } from '../chatting.ts';
-import { playDriver } from '../play-driver.ts';
+import { servicesPage } from '../steps/charging.ts';
+import { askAndAnswer, bubbles, chatButton, closeChat, messageField, openChat, say } from '../steps/chatting.ts';
+import { playDriver } from '../steps/play-driver.ts';
 
 const shipper = { name: 'shipper', role: 'consumer' } as const;
 const trucker = { name: 'trucker', role: 'driver' } as const;

@@ -1,9 +1,9 @@
 import { jobUuid, personUuid } from '../../backend/state.ts';
 import { expect, test } from '../app.ts';
-import { chooseTip, payWithSavedCard, shownTotal } from '../charging.ts';
-import { charges } from '../paying.ts';
+import { chooseTip, payWithSavedCard, shownTotal } from '../steps/charging.ts';
+import { charges } from '../steps/paying.ts';
 import type { Phone } from '../phone.ts';
-import { playDriver } from '../play-driver.ts';
+import { playDriver } from '../steps/play-driver.ts';
 
 const confirmation = 'items-confirmation-from-driver';
 const completed = 'job_timeline_consumer_page_v2_job_completed';

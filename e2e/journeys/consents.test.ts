@@ -1,6 +1,6 @@
 import { expect } from '@playwright/test';
 import { test } from '../app.ts';
-import { acceptWelcome, box, openChainAsOldDriver, passWelcomeDisclosure, tickConsents } from '../consenting.ts';
+import { acceptWelcome, box, openChainAsOldDriver, passWelcomeDisclosure, tickConsents } from '../steps/consenting.ts';
 
 const formCall = '/api/main/auth-driver/turn/get-form';
 const saveCall = '/api/main/auth-consumer/update';

@@ -1,5 +1,5 @@
 import { expect, test } from '../app.ts';
-import { dayEditor, pickTime, setWorkingDay, weekday } from '../availability.ts';
+import { dayEditor, pickTime, setWorkingDay, weekday } from '../steps/availability.ts';
 import type { BackEnd } from '../back-end.ts';
 
 const driver = { name: 'driver', role: 'driver' } as const;

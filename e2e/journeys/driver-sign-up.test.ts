@@ -1,6 +1,6 @@
 import { expect, test, type Phone } from '../app.ts';
-import { chooseAddress } from '../addresses.ts';
-import { box, openChainAsOldDriver, passConsents } from '../consenting.ts';
+import { chooseAddress } from '../steps/addresses.ts';
+import { box, openChainAsOldDriver, passConsents } from '../steps/consenting.ts';
 import {
   confirmNumber,
   fillAccountForm,
@@ -10,7 +10,7 @@ import {
   signAuthorization,
   signPrivacyConsent,
   writeSignature,
-} from '../registering.ts';
+} from '../steps/registering.ts';
 
 const noUpload = 'The signature could not be uploaded. Please try again.';
 const noSignature = 'Please make driver signature';

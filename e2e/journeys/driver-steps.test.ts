@@ -2,8 +2,8 @@ import { expect } from '@playwright/test';
 import { jobUuid } from '../../backend/state.ts';
 import { test } from '../app.ts';
 import type { Phone } from '../phone.ts';
-import { playCustomer } from '../play-customer.ts';
-import { playDriver } from '../play-driver.ts';
+import { playCustomer } from '../steps/play-customer.ts';
+import { playDriver } from '../steps/play-driver.ts';
 
 const trucker = { name: 'trucker', role: 'driver' } as const;
 

@@ -1,6 +1,6 @@
 import { expect, type Phone, test } from '../app.ts';
-import { drawSignature } from '../driving.ts';
-import { checkId, confirmTwice, deliver, reportMissed, tickStatements } from '../handing-over.ts';
+import { drawSignature } from '../steps/driving.ts';
+import { checkId, confirmTwice, deliver, reportMissed, tickStatements } from '../steps/handing-over.ts';
 
 const underWay = { name: 'route-underway', role: 'driver' } as const;
 

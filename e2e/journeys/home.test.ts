@@ -1,6 +1,6 @@
 import { jobUuid } from '../../backend/state.ts';
 import { expect, type Phone, test } from '../app.ts';
-import { playDriver } from '../play-driver.ts';
+import { playDriver } from '../steps/play-driver.ts';
 
 const follower = { name: 'follower', role: 'consumer' } as const;
 const card = ({ page }: Phone, job: string) => page.locator('h-card-job', { hasText: jobUuid(job).slice(0, 6) });

@@ -1,6 +1,6 @@
 import { expect, type Route } from '@playwright/test';
 import { test } from '../app.ts';
-import { fillJobForm } from '../creation.ts';
+import { fillJobForm } from '../steps/creation.ts';
 import type { Phone } from '../phone.ts';
 
 const list = 'items_list_consumer_create_job';

@@ -1,11 +1,11 @@
 // No page is opened by its path here. Support and the background check are held, and played by hand.
 import { expect, type Phone, test } from '../app.ts';
-import { setWorkingDay } from '../availability.ts';
-import { passConsents } from '../consenting.ts';
-import { acceptOffer, openTimeline, setOut, top } from '../driving.ts';
-import { payJob, reviewPrice } from '../paying.ts';
-import { hubPath, signAuthorization, signUpAsDriver } from '../registering.ts';
-import { fillScreening, submitScreening } from '../screening.ts';
+import { setWorkingDay } from '../steps/availability.ts';
+import { passConsents } from '../steps/consenting.ts';
+import { acceptOffer, openTimeline, setOut, top } from '../steps/driving.ts';
+import { payJob, reviewPrice } from '../steps/paying.ts';
+import { hubPath, signAuthorization, signUpAsDriver } from '../steps/registering.ts';
+import { fillScreening, submitScreening } from '../steps/screening.ts';
 import {
   chooseTrailer,
   fillInsurance,
@@ -15,8 +15,8 @@ import {
   saveEntry,
   saveMailingAddress,
   seeMissing,
-} from '../vehicle.ts';
-import { postJob } from '../wizard.ts';
+} from '../steps/vehicle.ts';
+import { postJob } from '../steps/wizard.ts';
 
 const email = 'nina@vendaro.test';
 const welcomePage = 'driver-welcome-to-vendaro-page';

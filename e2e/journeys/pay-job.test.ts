@@ -1,6 +1,6 @@
 import { jobUuid } from '../../backend/state.ts';
 import { expect, test } from '../app.ts';
-import { acceptTerms, charges, holdAnswer, openCardForm, payJob, typeCard } from '../paying.ts';
+import { acceptTerms, charges, holdAnswer, openCardForm, payJob, typeCard } from '../steps/paying.ts';
 import type { Phone } from '../phone.ts';
 
 const posted = 'job_timeline_consumer_page_v2_job_posted';

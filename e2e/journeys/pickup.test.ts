@@ -16,7 +16,7 @@ import {
   openItems,
   rejectItem,
   tapOnItem,
-} from '../pickup.ts';
+} from '../steps/pickup.ts';
 
 const trucker = { name: 'trucker', role: 'driver' } as const;
 

@@ -1,7 +1,7 @@
 import { jobUuid, personUuid } from '../../backend/state.ts';
 import { type BackEnd, expect, type Phone, test } from '../app.ts';
-import { fillJobForm } from '../creation.ts';
-import * as wizard from '../wizard.ts';
+import { fillJobForm } from '../steps/creation.ts';
+import * as wizard from '../steps/wizard.ts';
 
 type Body = Record<string, unknown> & { jobContentItems: Record<string, unknown>[] };
 

@@ -1,6 +1,6 @@
 import { expect } from '@playwright/test';
 import { test } from '../app.ts';
-import { fillJobForm } from '../creation.ts';
+import { fillJobForm } from '../steps/creation.ts';
 import type { Phone } from '../phone.ts';
 
 const mover = { name: 'mover', role: 'consumer' } as const;

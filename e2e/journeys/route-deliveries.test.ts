@@ -1,6 +1,6 @@
 import { loadId } from '../../backend/state.ts';
 import { expect, test } from '../app.ts';
-import { reportMissed } from '../handing-over.ts';
+import { reportMissed } from '../steps/handing-over.ts';
 
 const underway = { name: 'route-underway', role: 'driver' } as const;
 

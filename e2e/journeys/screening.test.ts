@@ -1,8 +1,8 @@
 import { expect } from '@playwright/test';
 import { test } from '../app.ts';
-import { passConsents } from '../consenting.ts';
+import { passConsents } from '../steps/consenting.ts';
 import type { Phone } from '../phone.ts';
-import { signAuthorization } from '../registering.ts';
+import { signAuthorization } from '../steps/registering.ts';
 import {
   addPhoto,
   chooseExpiry,
@@ -11,7 +11,7 @@ import {
   ssnBoxes,
   submitScreening,
   typeSsn,
-} from '../screening.ts';
+} from '../steps/screening.ts';
 
 const plain = 'driver_background_check_page';
 const signUp = `${plain}-sign_ip`;

@@ -1,6 +1,6 @@
 import { jobUuid } from '../../backend/state.ts';
 import { expect, type Phone, test } from '../app.ts';
-import { playDriver } from '../play-driver.ts';
+import { playDriver } from '../steps/play-driver.ts';
 import { leftOvers } from '../tour/checks.ts';
 
 const follower = { name: 'follower', role: 'consumer' } as const;

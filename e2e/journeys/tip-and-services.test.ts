@@ -1,5 +1,5 @@
 import { jobUuid } from '../../backend/state.ts';
-import { chooseAddress } from '../addresses.ts';
+import { chooseAddress } from '../steps/addresses.ts';
 import { expect, test } from '../app.ts';
 import {
   billingDialog,
@@ -10,10 +10,10 @@ import {
   rejectServices,
   servicesPage,
   shownTotal,
-} from '../charging.ts';
-import { charges, holdAnswer, typeCard } from '../paying.ts';
+} from '../steps/charging.ts';
+import { charges, holdAnswer, typeCard } from '../steps/paying.ts';
 import type { Phone } from '../phone.ts';
-import { playDriver } from '../play-driver.ts';
+import { playDriver } from '../steps/play-driver.ts';
 
 const completed = 'job_timeline_consumer_page_v2_job_completed';
 const button = ({ page }: Phone, name: string | RegExp) => page.getByRole('button', { name });

@@ -4,7 +4,7 @@ import { test } from '../app.ts';
 import type { BackEnd } from '../back-end.ts';
 import { callsOf } from '../calls.ts';
 import type { Phone } from '../phone.ts';
-import { chooseOnWheel } from '../screening.ts';
+import { chooseOnWheel } from '../steps/screening.ts';
 import {
   chooseTrailer,
   confirmForm,
@@ -19,7 +19,7 @@ import {
   typeInto,
   vehicleField,
   vehicleSides,
-} from '../vehicle.ts';
+} from '../steps/vehicle.ts';
 
 const signUpHub = 'driver_vehicle_editor_page_sign_ip';
 const accountHub = 'driver_vehicle_editor_page_account_info';

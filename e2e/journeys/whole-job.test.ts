@@ -1,8 +1,8 @@
 // Nothing stands in here: both people sign in, and all that the back end hears comes from a tap on their screens.
 import type { JobEvent } from '../../backend/state.ts';
 import { expect, type Phone, test } from '../app.ts';
-import { chooseTip, payWithSavedCard, servicesPage, shownTotal } from '../charging.ts';
-import { askAndAnswer } from '../chatting.ts';
+import { chooseTip, payWithSavedCard, servicesPage, shownTotal } from '../steps/charging.ts';
+import { askAndAnswer } from '../steps/chatting.ts';
 import {
   acceptOffer,
   arriveAtEnd,
@@ -14,10 +14,10 @@ import {
   postedSteps,
   setOut,
   top,
-} from '../driving.ts';
-import { charges, payJob, reviewPrice } from '../paying.ts';
-import { addServices, approveItem, completeItems, itemsUnder, rejectItem } from '../pickup.ts';
-import { postJob } from '../wizard.ts';
+} from '../steps/driving.ts';
+import { charges, payJob, reviewPrice } from '../steps/paying.ts';
+import { addServices, approveItem, completeItems, itemsUnder, rejectItem } from '../steps/pickup.ts';
+import { postJob } from '../steps/wizard.ts';
 
 /** A page that only flashes by counts too, so it is told to the console, which must stay clean. */
 function reportUnbuiltPages({ page }: Phone): Promise<unknown> {

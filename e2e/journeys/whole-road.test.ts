@@ -13,8 +13,8 @@ import {
   setOut,
   top,
   trucker,
-} from '../driving.ts';
-import { addItem, approveItem, completeItems, correctItem, itemsUnder, rejectItem } from '../pickup.ts';
+} from '../steps/driving.ts';
+import { addItem, approveItem, completeItems, correctItem, itemsUnder, rejectItem } from '../steps/pickup.ts';
 
 const completedPage = 'job_timeline_consumer_page_v2_job_completed';
 

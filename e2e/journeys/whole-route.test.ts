@@ -1,7 +1,7 @@
 import { loadId } from '../../backend/state.ts';
 import { expect } from '../app.ts';
-import { deliver } from '../handing-over.ts';
-import { scan, test } from '../scanning.ts';
+import { deliver } from '../steps/handing-over.ts';
+import { scan, test } from '../steps/scanning.ts';
 
 test('a load goes from its stock to its closing, with real barcodes', async ({ phone, backEnd }) => {
   test.slow();

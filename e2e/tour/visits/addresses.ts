@@ -1,5 +1,5 @@
 import { seedNumber } from '../../../backend/state.ts';
-import { chooseAddress, searchField, suggestions } from '../../addresses.ts';
+import { chooseAddress, searchField, suggestions } from '../../steps/addresses.ts';
 import { nobody, type Visit } from '../visit.ts';
 
 const mover = { name: 'mover', role: 'consumer' } as const;

@@ -1,6 +1,6 @@
 import { jobUuid } from '../../../backend/state.ts';
-import { billingDialog, chooseBillingAddress, servicesPage } from '../../charging.ts';
-import { typeCard } from '../../paying.ts';
+import { billingDialog, chooseBillingAddress, servicesPage } from '../../steps/charging.ts';
+import { typeCard } from '../../steps/paying.ts';
 import type { Phone } from '../../phone.ts';
 import type { Step, Visit } from '../visit.ts';
 

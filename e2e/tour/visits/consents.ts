@@ -1,4 +1,4 @@
-import { box } from '../../consenting.ts';
+import { box } from '../../steps/consenting.ts';
 import type { Person } from '../../phone.ts';
 import type { Visit } from '../visit.ts';
 

@@ -1,5 +1,5 @@
 import { jobUuid } from '../../../backend/state.ts';
-import { fillJobForm } from '../../creation.ts';
+import { fillJobForm } from '../../steps/creation.ts';
 import type { Phone } from '../../phone.ts';
 import { customer, type Visit } from '../visit.ts';
 

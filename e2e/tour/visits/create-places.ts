@@ -1,5 +1,5 @@
-import { chooseAddress } from '../../addresses.ts';
-import { fillJobForm } from '../../creation.ts';
+import { chooseAddress } from '../../steps/addresses.ts';
+import { fillJobForm } from '../../steps/creation.ts';
 import type { Phone } from '../../phone.ts';
 import type { Visit } from '../visit.ts';
 

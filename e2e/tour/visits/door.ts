@@ -1,4 +1,4 @@
-import { chooseProof, drawSignature, takeProofPhoto, timelineOf, trucker as who } from '../../driving.ts';
+import { chooseProof, drawSignature, takeProofPhoto, timelineOf, trucker as who } from '../../steps/driving.ts';
 import type { Phone } from '../../phone.ts';
 import type { Visit } from '../visit.ts';
 

@@ -1,4 +1,4 @@
-import { dayEditor, weekday } from '../../availability.ts';
+import { dayEditor, weekday } from '../../steps/availability.ts';
 import type { Phone } from '../../phone.ts';
 import { driver, type Visit } from '../visit.ts';
 

@@ -1,4 +1,4 @@
-import { fillAccountForm, fillSignature } from '../../registering.ts';
+import { fillAccountForm, fillSignature } from '../../steps/registering.ts';
 import { nobody, type Visit } from '../visit.ts';
 
 const waiting = { name: 'waiting' };

@@ -1,5 +1,5 @@
-import { drawSignature } from '../../driving.ts';
-import { tickStatements } from '../../handing-over.ts';
+import { drawSignature } from '../../steps/driving.ts';
+import { tickStatements } from '../../steps/handing-over.ts';
 import type { Visit } from '../visit.ts';
 
 const who = { name: 'route-underway', role: 'driver' } as const;

@@ -1,5 +1,5 @@
 import type { ItemEditorKind, ItemFormRecord } from '../../../src/app/core/models/job-creation.ts';
-import { fillJobForm } from '../../creation.ts';
+import { fillJobForm } from '../../steps/creation.ts';
 import type { Phone } from '../../phone.ts';
 import { customer, driver, type Visit } from '../visit.ts';
 

@@ -1,5 +1,5 @@
 import { jobUuid, seededUuid } from '../../../backend/state.ts';
-import { typeCard } from '../../paying.ts';
+import { typeCard } from '../../steps/paying.ts';
 import type { Phone } from '../../phone.ts';
 import type { Visit } from '../visit.ts';
 

@@ -1,5 +1,5 @@
 import { jobUuid } from '../../../backend/state.ts';
-import { addMore, addServices, approveItem, giveReason, itemsPage, rejectItem, tapOnItem } from '../../pickup.ts';
+import { addMore, addServices, approveItem, giveReason, itemsPage, rejectItem, tapOnItem } from '../../steps/pickup.ts';
 import type { Step, Visit } from '../visit.ts';
 
 function visit(name: string, job: string, steps?: Step): Visit {

@@ -1,4 +1,4 @@
-import { licenseField, submitScreening } from '../../screening.ts';
+import { licenseField, submitScreening } from '../../steps/screening.ts';
 import { driver, type Visit } from '../visit.ts';
 
 const commercial = { name: 'commercial', role: 'driver' } as const;

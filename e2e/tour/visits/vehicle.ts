@@ -1,6 +1,6 @@
 import type { Person, Phone } from '../../phone.ts';
-import { chooseOnWheel } from '../../screening.ts';
-import { openEntry, vehicleField } from '../../vehicle.ts';
+import { chooseOnWheel } from '../../steps/screening.ts';
+import { openEntry, vehicleField } from '../../steps/vehicle.ts';
 import { driver, type Visit } from '../visit.ts';
 
 const starter: Person = { name: 'starter' };

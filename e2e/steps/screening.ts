@@ -1,6 +1,6 @@
 // A driver's taps on the screening form, and on the fields that the vehicle forms share with it.
 import { expect, type Locator } from '@playwright/test';
-import type { Phone } from './phone.ts';
+import type { Phone } from '../phone.ts';
 
 type License = 'driverLicense' | 'commercialDriverLicense';
 

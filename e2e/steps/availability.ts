@@ -1,6 +1,6 @@
 // A driver's taps on the week and in the editor of one day.
 import { expect, type Locator } from '@playwright/test';
-import type { Phone } from './phone.ts';
+import type { Phone } from '../phone.ts';
 
 export function weekday(phone: Phone, name: string): Locator {
   return phone.page.locator('working-hours').getByRole('button', { name });

@@ -1,6 +1,6 @@
 // A driver's taps through the consent chain, in either of its modes.
 import { expect, type Locator } from '@playwright/test';
-import type { Phone } from './phone.ts';
+import type { Phone } from '../phone.ts';
 
 /** The box with these words on the page on top. */
 export function box(phone: Phone, words: string | RegExp): Locator {

@@ -1,4 +1,4 @@
-import type { Phone } from './phone.ts';
+import type { Phone } from '../phone.ts';
 
 export const searchField = ({ page }: Phone) => page.getByRole('textbox', { name: 'Address', exact: true });
 export const suggestions = ({ page }: Phone) => page.getByRole('group', { name: 'Suggestions' }).getByRole('button');

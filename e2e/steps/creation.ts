@@ -1,6 +1,6 @@
 import { format } from 'date-fns';
-import { jobUuid } from '../backend/state.ts';
-import type { Phone } from './phone.ts';
+import { jobUuid } from '../../backend/state.ts';
+import type { Phone } from '../phone.ts';
 
 type JobType = 'new_big' | 'new_small' | 'used_big' | 'used_small' | 'debris' | 'donation';
 

@@ -1,5 +1,5 @@
 // The customer's taps for a tip and for extra services.
-import type { Phone } from './phone.ts';
+import type { Phone } from '../phone.ts';
 
 export const servicesPage = 'consumer-addons-paid';
 

@@ -1,8 +1,8 @@
 // What a driver taps, from an offer to "JOB DONE!"; the items at the pick-up are in pickup.ts.
 import { expect } from '@playwright/test';
-import { jobUuid } from '../backend/state.ts';
-import type { BackEnd } from './back-end.ts';
-import type { Phone } from './phone.ts';
+import { jobUuid } from '../../backend/state.ts';
+import type { BackEnd } from '../back-end.ts';
+import type { Phone } from '../phone.ts';
 import { itemsPage } from './pickup.ts';
 
 export const trucker = { name: 'trucker', role: 'driver' } as const;

@@ -1,6 +1,6 @@
-import { type Card, type JobAddonLine, jobUuid } from '../backend/state.ts';
-import type { BackEnd } from './back-end.ts';
-import { callsOf } from './calls.ts';
+import { type Card, type JobAddonLine, jobUuid } from '../../backend/state.ts';
+import type { BackEnd } from '../back-end.ts';
+import { callsOf } from '../calls.ts';
 
 interface CustomerJob {
   jobData: { pin: number };

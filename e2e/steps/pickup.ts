@@ -1,6 +1,6 @@
 import { expect, type Locator } from '@playwright/test';
-import { jobUuid } from '../backend/state.ts';
-import type { Phone } from './phone.ts';
+import { jobUuid } from '../../backend/state.ts';
+import type { Phone } from '../phone.ts';
 
 export const itemsPage = 'driver_driver_arrived_at_startpoint_tl';
 

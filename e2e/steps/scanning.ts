@@ -2,8 +2,8 @@ import { writeFileSync } from 'node:fs';
 import { rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { drawCode } from '../backend/labels.ts';
-import { test as base, expect, type Phone } from './app.ts';
+import { drawCode } from '../../backend/labels.ts';
+import { test as base, expect, type Phone } from '../app.ts';
 
 const [WIDTH, HEIGHT] = [640, 480];
 /** What the camera sees; each worker is a process, and has its own. */

@@ -1,6 +1,6 @@
 import { expect } from '@playwright/test';
 import { drawSignature } from './driving.ts';
-import type { Phone } from './phone.ts';
+import type { Phone } from '../phone.ts';
 import { chooseOnWheel } from './screening.ts';
 
 const statements = ['I am 21 years or older', 'I have been age verified', 'I am accepting the following delivery'];

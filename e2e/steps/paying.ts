@@ -1,8 +1,8 @@
 // The customer's taps on the payment screens.
 import { expect } from '@playwright/test';
-import type { Charge } from '../backend/state.ts';
-import type { BackEnd } from './back-end.ts';
-import type { Phone } from './phone.ts';
+import type { Charge } from '../../backend/state.ts';
+import type { BackEnd } from '../back-end.ts';
+import type { Phone } from '../phone.ts';
 
 export interface TypedCard {
   number?: string;

@@ -1,5 +1,5 @@
 import { expect, type Locator } from '@playwright/test';
-import type { Phone } from './phone.ts';
+import type { Phone } from '../phone.ts';
 
 /** The bubbles of the conversation on screen, oldest first. */
 export const bubbles = (phone: Phone): Locator => phone.page.getByRole('log').locator('article p');

@@ -1,7 +1,7 @@
 // A new driver's taps from "Sign up" to the account, and the signature under the background check.
 import { expect } from '@playwright/test';
 import { box } from './consenting.ts';
-import { password, type Phone } from './phone.ts';
+import { password, type Phone } from '../phone.ts';
 
 export const hubPath = 'driver_vehicle_editor_page_sign_ip';
 export const signaturePad = ({ page }: Phone) => page.getByRole('img', { name: 'Signature', exact: true });

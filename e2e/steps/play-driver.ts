@@ -1,8 +1,8 @@
-import { utc } from '../backend/clock.ts';
-import { driverSteps } from '../backend/jobs/events.ts';
-import { jobUuid } from '../backend/state.ts';
-import type { BackEnd } from './back-end.ts';
-import { callsOf } from './calls.ts';
+import { utc } from '../../backend/clock.ts';
+import { driverSteps } from '../../backend/jobs/events.ts';
+import { jobUuid } from '../../backend/state.ts';
+import type { BackEnd } from '../back-end.ts';
+import { callsOf } from '../calls.ts';
 
 interface DriverJob {
   jobContentItems: { id: number }[];

@@ -1,7 +1,7 @@
 // Job creation by taps. Each function begins on its step and, unless it only adds an item, ends on the next one.
 import { expect } from '@playwright/test';
 import { chooseAddress } from './addresses.ts';
-import type { Phone } from './phone.ts';
+import type { Phone } from '../phone.ts';
 
 export type NewJobType = 'new_big' | 'new_small' | 'used_big' | 'used_small' | 'debris';
 

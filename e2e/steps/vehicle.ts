@@ -1,7 +1,7 @@
 // A driver's taps on the information hub and in the four forms of the vehicle.
 import { expect, type Locator } from '@playwright/test';
 import { chooseAddress } from './addresses.ts';
-import type { Phone } from './phone.ts';
+import type { Phone } from '../phone.ts';
 import { addPhoto, chooseExpiry, chooseOnWheel } from './screening.ts';
 
 export const vehicleSides = ['front', 'back', 'side', 'interior', 'licensePlate'];
