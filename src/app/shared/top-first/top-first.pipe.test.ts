@@ -21,10 +21,14 @@ function openList() {
 }
 
 describe('topFirst', () => {
+  beforeEach(() => void vi.useFakeTimers());
+  afterEach(() => void vi.useRealTimers());
+
   it('holds the lower rows back until the first ones are painted, and never again', async () => {
     const show = openList();
     expect([show(''), show('abcd'), show('abcd')]).toEqual(['', 'ab', 'ab']);
-    await expect.poll(() => show('abcd')).toBe('abcd');
+    await vi.advanceTimersByTimeAsync(100);
+    expect(show('abcd')).toBe('abcd');
     expect(show('efghi')).toBe('efghi');
   });
 

@@ -7,8 +7,7 @@ import type { Job } from '@core/models';
   template: `
     <div class="from"><span class="cap">FROM:</span>{{ job.startpointAddress?.asInline }}</div>
     <div class="to">
-      <span class="cap">{{ toLabel }}</span
-      >{{ job.endpointAddress?.asInline }}
+      <span class="cap">{{ toLabel }}</span>{{ job.endpointAddress?.asInline }}
     </div>
     <div class="time"><ng-content /></div>
   `,
