@@ -23,5 +23,6 @@ afterEach(async () => {
     for (const close of openScreens.splice(0)) await close();
   } finally {
     for (const timer of timers.splice(0)) timer.unsubscribe();
+    vi.useRealTimers();
   }
 });
