@@ -50,6 +50,7 @@ test('a driver on Android', async ({ phone, android, backEnd }) => {
     await expect
       .poll(() => backEnd.calls('devices/register'))
       .toMatchObject([{ body: { uuid: push.token, platform: 'Android 14 - SDK 34', appVersion: '9.8.7 a' } }]);
+    await expect.poll(() => location.prompts).toBe(1);
   });
 
   await test.step('sees a message that comes while the app is open, and follows it', async () => {
