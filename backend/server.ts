@@ -5,6 +5,7 @@ import { account } from './areas/account.ts';
 import { chat } from './areas/chat.ts';
 import { devices } from './areas/devices.ts';
 import { drivers } from './areas/drivers.ts';
+import { earnings } from './areas/earnings.ts';
 import { jobs } from './areas/jobs.ts';
 import { maps } from './areas/maps.ts';
 import { media } from './areas/media.ts';
@@ -27,6 +28,7 @@ const areas = [
   profile,
   devices,
   drivers,
+  earnings,
   vehicles,
   media,
   news,

@@ -168,6 +168,8 @@ export interface Driver {
   hasMilitaryIdImages: string[];
   licenses: License[];
   bankAccounts: { uuid: string; routingNumber: string; accountNumber: string; accountType: string }[];
+  /** the newest first */
+  payouts: Payout[];
   vehicles: Vehicle[];
   validationForSupportDone: boolean;
   validationForSupportSentToApp: boolean;
@@ -182,6 +184,12 @@ export interface Driver {
   created_at: string;
   updated_at: string;
   [key: string]: unknown;
+}
+
+export interface Payout {
+  amount: number;
+  status: 'Processing' | 'Paid';
+  updated_at: string;
 }
 
 export interface License {
@@ -262,6 +270,8 @@ export interface Job {
   cost: number;
   coupon: { code: string; discountType: string; discountAmount: number } | null;
   isPaid: boolean;
+  /** how far the driver's earnings are on their way to him */
+  paidStatus: 'Pending' | Payout['status'];
   tips: number;
   review: { rating: number | null; body: string } | null;
   contactlessCloseId: number;

@@ -37,10 +37,6 @@ export function drivers(app: FastifyInstance, backend: Backend): void {
   };
   main.put('auth-driver/report-live-location', report);
   routes(app, backend, '/api/route/').put('auth-driver/report-live-location', report);
-
-  main.post('auth-driver/request-payout-now', ({ user }) => {
-    if (!driverOf(user).bankAccounts.length) refuse(422, 'Add a bank account before you ask for a payout.');
-  });
 }
 
 export function driverOf(user: User): Driver {
@@ -55,9 +51,6 @@ function screening(backend: Backend, main: ReturnType<typeof routes>): void {
   });
   main.post('auth-driver/validation-for-support-sent-to-app', ({ user }) => {
     driverOf(user).validationForSupportSentToApp = true;
-  });
-  main.post('auth-driver/user/email-visual-verification', ({ body }) => {
-    if (!text(body['email'])) refuseFields({ email: 'The email address is missing.' });
   });
 
   main.post('auth-driver/:uuid/email-prior-background-check', ({ user, params }) => {

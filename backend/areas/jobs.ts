@@ -1,5 +1,5 @@
 import type { FastifyInstance } from 'fastify';
-import { day, now, utc } from '../clock.ts';
+import { readUtc, utc } from '../clock.ts';
 import { coupons, isSmall, jobCreation, packageOf, wasteBags, waystations } from '../data/catalogue.ts';
 import { distance, placeById, type Point, pointOf, readPoint } from '../data/geography.ts';
 import { states } from '../data/states.ts';
@@ -8,13 +8,13 @@ import { isRecord, number, records, refuse, refuseFields, routes, text, whole } 
 import { isOfferedTo, isOpen, record, announce, tellDrivers } from '../jobs/events.ts';
 import { type Part, uuidOf } from '../jobs/parts.ts';
 import { driverPosition } from '../jobs/position.ts';
-import { cents, discounted, jobPrice } from '../jobs/price.ts';
+import { discounted, jobPrice } from '../jobs/price.ts';
 import { jobView } from '../jobs/view.ts';
 import type { Address, Job, JobItem, User, World } from '../state.ts';
 import { newAddress, newJob } from '../defaults.ts';
 import { nextId, userByUuid } from '../state.ts';
 import { isCrew, publicDriver } from '../views.ts';
-import { driverOf } from './drivers.ts';
+import { earningsView } from './earnings.ts';
 import { readAddress } from './profile.ts';
 
 const pageSize = 10;
@@ -130,6 +130,8 @@ interface ListOptions {
 const postedInApp = (job: Job): number =>
   job.offeredTo ? 0 : (job.events.findLast(({ name }) => name === 'jobPosted')?.id ?? 0);
 
+const endedAt = (job: Job): number => readUtc(job.completed_at ?? job.cancelled_at ?? job.updated_at);
+
 function lists(main: ReturnType<typeof routes>): void {
   const page = (path: string, isIn: (job: Job, user: User) => boolean, { more, rank = () => 0 }: ListOptions = {}) =>
     main.get(path, (call) => {
@@ -154,32 +156,13 @@ function lists(main: ReturnType<typeof routes>): void {
     const isCurrent = !isDone(job) || (job.status === 'completed' && !job.review);
     return job.consumerUuid === user.uuid && isCurrent;
   });
-  page('auth-consumer/jobs/archived', (job, user) => job.consumerUuid === user.uuid && isDone(job));
+  page('auth-consumer/jobs/archived', (job, user) => job.consumerUuid === user.uuid && isDone(job), { rank: endedAt });
   page('jobs-scheduled', (job, user) => isCrew(job, user) && isOpen(job.status));
   page('jobs-unassigned', isOfferedTo, { rank: postedInApp });
-  page('auth-driver/jobs/history', (job, user) => job.driverUuid === user.uuid && isDone(job), { more: earnings });
-}
-
-function earnings({ world, user }: Call) {
-  const done = world.jobs.filter((job) => job.driverUuid === user.uuid && job.status === 'completed');
-  const views = done.map((job) => jobView(world, job, user));
-  const sum = (statuses: string[]) =>
-    cents(
-      views
-        .filter((view) => statuses.includes(view.paymentDetails.jobPaidStatus))
-        .reduce((all, view) => all + view.earnings, 0),
-    );
-  const paid = sum(['Paid']);
-  return {
-    paymentStatistics: {
-      accountAmount: sum(['Paid', 'Processing', 'Pending']),
-      requestPayoutNowMinimum: 20,
-      requestPayoutNowFee: 2.5,
-      forWithdrawalAmount: sum(['Processing', 'Pending']),
-      driverHasActiveCard: driverOf(user).bankAccounts.length > 0,
-    },
-    payouts: paid ? [{ amount: paid, statusId: 2, status: 'Paid', updated_at: utc(now() - 7 * day) }] : [],
-  };
+  page('auth-driver/jobs/history', (job, user) => job.driverUuid === user.uuid && isDone(job), {
+    more: earningsView,
+    rank: endedAt,
+  });
 }
 
 const couponOf = (code: unknown) =>

@@ -3,7 +3,7 @@ import { utc } from '../clock.ts';
 import { states } from '../data/states.ts';
 import type { Backend, Body } from '../http.ts';
 import { digits, isRecord, number, refuse, refuseFields, routes, text, whole } from '../http.ts';
-import type { Address, User } from '../state.ts';
+import type { Address, User, World } from '../state.ts';
 import { newAddress, newDriver } from '../defaults.ts';
 import { nextId } from '../state.ts';
 import { activeJobCounts, profileView } from '../views.ts';
@@ -17,12 +17,8 @@ export function profile(app: FastifyInstance, backend: Backend): void {
   main.get('states', () => states, 'open');
 
   main.post('auth-consumer/update', ({ world, user, body }) => {
-    const email = text(body['email']).trim();
-    if (!email || !text(body['firstName']).trim()) refuse(422, 'First name and email address are required.');
-    if (world.users.some((one) => one !== user && one.email.toLowerCase() === email.toLowerCase())) {
-      refuseFields({ email: 'The email has already been taken.' });
-    }
-    user.email = email;
+    if (!text(body['firstName']).trim()) refuseFields({ firstName: 'The first name is missing.' });
+    changeEmail(world, user, body['email']);
     for (const field of ['firstName', 'lastName', 'gender', 'dob'] as const) {
       if (field in body) user[field] = text(body[field]);
     }
@@ -71,6 +67,15 @@ export function profile(app: FastifyInstance, backend: Backend): void {
     if (!user.cards.some((card) => card.id === params['id'])) refuse(422, 'This card is no longer there.');
     user.cards = user.cards.filter((card) => card.id !== params['id']);
   });
+}
+
+export function changeEmail(world: World, user: User, given: unknown): void {
+  const email = text(given).trim();
+  if (!email) refuseFields({ email: 'The email address is missing.' });
+  if (world.users.some((one) => one !== user && one.email.toLowerCase() === email.toLowerCase())) {
+    refuseFields({ email: 'The email has already been taken.' });
+  }
+  user.email = email;
 }
 
 function addresses(main: ReturnType<typeof routes>): void {

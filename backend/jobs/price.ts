@@ -45,6 +45,9 @@ export function jobTotal(job: Job): number {
 }
 
 export const jobEarnings = (job: Job): number => {
+  if (job.status === 'canceled') return 0;
   const paid = job.addons.filter((line) => line.isPaid).reduce((sum, line) => sum + line.total, 0);
   return cents((job.cost + paid) * 0.75 + job.tips);
 };
+
+export const earningsOf = (jobs: Job[]): number => cents(jobs.reduce((sum, job) => sum + jobEarnings(job), 0));

@@ -1,4 +1,3 @@
-import { day, now, readUtc } from '../clock.ts';
 import type { Job, JobEvent, User, World } from '../state.ts';
 import { jobStatuses, userByUuid } from '../state.ts';
 import { addressView, publicDriver, publicView } from '../views.ts';
@@ -60,7 +59,8 @@ export function jobView(world: World, job: Job, viewer: User) {
       coupon: job.coupon,
       tips: job.tips || null,
       jobPaidStatusId: job.isPaid ? 2 : 0,
-      jobPaidStatus: paidStatus(job),
+      // Nothing is owed for a cancelled job.
+      jobPaidStatus: job.status === 'canceled' ? 'Paid' : job.paidStatus,
       jobAddons: job.addons,
     },
     earnings: jobEarnings(job),
@@ -76,9 +76,3 @@ function partyView(consumer: User) {
 
 const isFor = (event: JobEvent, chats: number[]): boolean =>
   event.name !== 'message' || chats.includes(event.payload['chatId'] as number);
-
-/** Drivers are paid a week after a job. */
-function paidStatus(job: Job): string {
-  const days = job.completed_at ? (now() - readUtc(job.completed_at)) / day : 0;
-  return days > 7 ? 'Paid' : days > 5 ? 'Processing' : 'Pending';
-}

@@ -2,6 +2,7 @@
 import { trailers } from '../data/catalogue.ts';
 import { bagOfDebris, boxes, fridge, lamp, sofa } from '../seeding/items.ts';
 import { addJob } from '../seeding/jobs.ts';
+import { addPayout } from '../seeding/payouts.ts';
 import { addPerson } from '../seeding/people.ts';
 import type { World } from '../state.ts';
 
@@ -40,7 +41,7 @@ export function people(world: World): void {
 
 // Oldest first: the lists show the last one on top.
 export function jobs(world: World): void {
-  addJob(world, 'rated', 'finished, tipped and rated, with a photo of the delivery', {
+  const rated = addJob(world, 'rated', 'finished, tipped and rated, with a photo of the delivery', {
     consumer: 'customer',
     driver: 'driver',
     step: 'jobCompleted',
@@ -50,6 +51,7 @@ export function jobs(world: World): void {
     review: { rating: 5, body: 'Careful and on time.' },
     proofs: ['/media/get/door.png'],
   });
+  addPayout(world, 'Paid', -13, [rated]);
   addJob(world, 'canceled', 'cancelled before a driver took it', {
     consumer: 'customer',
     subtype: 'as_is',
