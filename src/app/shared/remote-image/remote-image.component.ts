@@ -64,6 +64,11 @@ export class RemoteImageComponent implements OnChanges {
     if (changes['path'] || changes['size']) this.wanted.next();
   }
 
+  /** For a page's refresh button: a picture that was given up gets another try. */
+  loadIfMissing(): void {
+    if (!this.data) this.wanted.next();
+  }
+
   private load(): Observable<string | null> {
     const { path, size } = this;
     if (!path || path.startsWith('data:')) return of(path || null);

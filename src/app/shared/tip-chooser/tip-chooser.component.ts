@@ -13,7 +13,7 @@ import { warnField } from '../field-warning/field-warning';
 import { HButtonComponent } from '../h-button/h-button.component';
 import { HCheckBoxComponent } from '../h-check-box/h-check-box.component';
 import { HDataTimeModalComponent } from '../h-data-time-modal/h-data-time-modal.component';
-import { readTip, type Tip } from './tips';
+import { readTip, type ShareRule, type Tip } from './tips';
 
 const ENTER_TIP = 'ENTER TIP';
 
@@ -28,6 +28,10 @@ const ENTER_TIP = 'ENTER TIP';
 export class TipChooserComponent {
   /** In dollars. With 0 or less, only an amount can be typed. */
   @Input({ required: true }) totalPay = 0;
+  /** Without one, half a cent is rounded up. */
+  @Input() shareRule?: ShareRule;
+  @Input() buttonHeight = 47;
+  @Input() buttonFontSize = 18;
   @Output() readonly chosen = new EventEmitter<Tip>();
 
   isModalSelectATip = false;
@@ -52,7 +56,7 @@ export class TipChooserComponent {
   onDoneSelecATip({ value }: { value: string }): void {
     this.isModalSelectATip = false;
     // A share of a few cents can come to nothing, and is then typed too.
-    const tip = readTip(value.replace('%', ''), this.totalPay, true);
+    const tip = readTip(value.replace('%', ''), this.totalPay, true, this.shareRule);
     if (tip) this.chosen.emit(tip);
     else this.enterTip();
   }
@@ -63,7 +67,7 @@ export class TipChooserComponent {
 
   onInputTipDone(): void {
     const text = this.inputTipValue.trim();
-    const tip = readTip(text, this.totalPay, this.typeTipValueProccent);
+    const tip = readTip(text, this.totalPay, this.typeTipValueProccent, this.shareRule);
     if (text && !tip) return void warnField(this.field?.nativeElement, 'Fill in the input');
     this.isEnterTip = false;
     if (tip) this.chosen.emit(tip);

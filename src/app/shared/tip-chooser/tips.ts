@@ -11,10 +11,15 @@ export function shareOf(total: number, amount: number): number | null {
   return total > 0 ? (amount * 100) / total : null;
 }
 
+/** How many dollars a percentage of a total is, in whole cents. */
+export type ShareRule = (total: number, percent: number) => number;
+
+const halvesUp: ShareRule = (total, percent) => roundHalfUp((toCents(total) * percent) / 100) / 100;
+
 /** The tip that a text stands for; nothing unless it is a plain number that comes to a cent or more. */
-export function readTip(text: string, total: number, isPercent: boolean): Tip | undefined {
+export function readTip(text: string, total: number, isPercent: boolean, share = halvesUp): Tip | undefined {
   if (!/^\d*\.?\d*$/.test(text)) return undefined;
-  const cents = isPercent ? roundHalfUp((toCents(total) * Number(text)) / 100) : toCents(text);
+  const cents = toCents(isPercent ? share(total, Number(text)) : text);
   if (!Number.isSafeInteger(cents) || cents <= 0) return undefined;
   const amount = cents / 100;
   return { amount, percent: isPercent ? Number(text) : shareOf(total, amount) };

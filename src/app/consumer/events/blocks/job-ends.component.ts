@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, Input } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, Input } from '@angular/core';
 import type { Job } from '@core/models';
 import { JobAddressComponent } from '@shared/job/job-address/job-address.component';
 
@@ -8,11 +8,16 @@ import { JobAddressComponent } from '@shared/job/job-address/job-address.compone
   template: `
     <div>
       <h3 class="block-title from">PICKUP</h3>
-      <job-address [address]="job.startpointAddress" [job]="job" />
+      <job-address [address]="job.startpointAddress" [job]="job" [keepsEmptyColumn]="keepsEmptyColumn" />
     </div>
     <div>
       <h3 class="block-title to">DROPOFF</h3>
-      <job-address [address]="job.endpointAddress" [job]="job" names="waystation" />
+      <job-address
+        [address]="job.endpointAddress"
+        [job]="job"
+        [keepsEmptyColumn]="keepsEmptyColumn"
+        names="waystation"
+      />
     </div>
   `,
   styles: ':host { display: block }',
@@ -22,4 +27,5 @@ import { JobAddressComponent } from '@shared/job/job-address/job-address.compone
 })
 export class JobEndsComponent {
   @Input({ required: true }) job!: Job;
+  @Input({ transform: booleanAttribute }) keepsEmptyColumn = false;
 }
