@@ -6,7 +6,7 @@ import { digits, isRecord, number, refuse, refuseFields, routes, text, whole } f
 import type { Address, User, World } from '../state.ts';
 import { newAddress, newDriver } from '../defaults.ts';
 import { nextId } from '../state.ts';
-import { activeJobCounts, profileView } from '../views.ts';
+import { activeJobCounts, isCrew, profileView } from '../views.ts';
 
 /** The signed-in person: profile, settings, addresses, saved cards, and the list of states. */
 export function profile(app: FastifyInstance, backend: Backend): void {
@@ -39,12 +39,13 @@ export function profile(app: FastifyInstance, backend: Backend): void {
   for (const role of ['consumer', 'driver']) {
     main.delete(`auth-${role}/user`, ({ world, user }) => {
       const isBusy = world.jobs.some(
-        (job) => ['assigned', 'live'].includes(job.status) && [job.consumerUuid, job.driverUuid].includes(user.uuid),
+        (job) => ['assigned', 'live'].includes(job.status) && (job.consumerUuid === user.uuid || isCrew(job, user)),
       );
       if (isBusy) refuse(409, 'You have jobs under way. Finish or cancel them before you delete your account.');
       world.users = world.users.filter((one) => one !== user);
       world.sessions = world.sessions.filter((one) => one.userUuid !== user.uuid);
-      world.jobs = world.jobs.filter((job) => job.consumerUuid !== user.uuid || job.status === 'completed');
+      // What a driver has worked on stays in that driver's history.
+      world.jobs = world.jobs.filter((job) => job.consumerUuid !== user.uuid || job.driverUuid);
     });
   }
 

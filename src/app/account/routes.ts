@@ -1,12 +1,14 @@
 import { PageRoute } from '@platform/page-stack';
 import { notBuilt } from '@shared/not-built-page/not-built';
 
+const editProfile = () => import('./edit-profile-page/edit-profile-page.component').then((file) => file.EditProfilePageComponent);
+
 export const accountRoutes: readonly PageRoute[] = [
   { path: 'driver_history_jobs/:appType', load: notBuilt }, // HistoryPageComponent
   { path: 'history_detail/:appType/:uuidJob', load: () => import('./history-detail-page/history-detail-page.component').then((file) => file.HistoryDetailPageComponent) },
-  { path: 'consumer_edit_profile', load: notBuilt }, // EditProfilePageComponent
-  { path: 'consumer_edit_profile_load', load: notBuilt, data: { type: 'load' } }, // EditProfilePageComponent
-  { path: 'consumer_notification_settings', load: notBuilt }, // NotificationSettingsPageComponent
+  { path: 'consumer_edit_profile', load: editProfile },
+  { path: 'consumer_edit_profile_load', load: editProfile, data: { type: 'load' } },
+  { path: 'consumer_notification_settings', load: () => import('./notification-settings-page/notification-settings-page.component').then((file) => file.NotificationSettingsPageComponent) },
   { path: 'tab_to_history/:appType', load: notBuilt, data: { routTab: true } }, // HistoryPageComponent
-  { path: 'tab_to_account', load: notBuilt, data: { routTab: true } }, // AccountConsumerPageComponent
+  { path: 'tab_to_account', load: () => import('./account-consumer-page/account-consumer-page.component').then((file) => file.AccountConsumerPageComponent), data: { routTab: true } },
 ];

@@ -31,21 +31,24 @@ export function textControl(...validators: ValidatorFn[]): FormControl<string> {
   return new FormControl('', { nonNullable: true, validators });
 }
 
-/** What customers and drivers alike give for a new account. Call it in a field of the page. */
-export function accountControls(maxDateOfBirth: Date) {
-  const password = textControl(checkPasswordRule);
-  const confirmPassword = textControl(repeatsPassword(() => password.value));
-  password.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => confirmPassword.updateValueAndValidity());
+/** What a sign-up asks about the person, and the profile editor lets them change. */
+export function personControls(maxDateOfBirth: Date) {
   const isAdult = ({ value }: AbstractControl<Date | null>) =>
     value && value < maxDateOfBirth ? null : { adult: true };
   return {
     email: textControl(Validators.required, Validators.email),
-    password,
-    confirmPassword,
     firstName: textControl(Validators.required),
     lastName: textControl(Validators.required),
     middleName: textControl(),
     dateOfBirthMoment: new FormControl<Date | null>(null, isAdult),
     gender: textControl(),
   };
+}
+
+/** What customers and drivers alike give for a new account. Call it in a field of the page. */
+export function accountControls(maxDateOfBirth: Date) {
+  const password = textControl(checkPasswordRule);
+  const confirmPassword = textControl(repeatsPassword(() => password.value));
+  password.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => confirmPassword.updateValueAndValidity());
+  return { ...personControls(maxDateOfBirth), password, confirmPassword };
 }

@@ -5,6 +5,7 @@ import { SessionService } from '@core/services/session/session.service';
 import { UserService } from '@core/services/session/user.service';
 import { catchError, EMPTY, from, of, Subject, switchMap } from 'rxjs';
 import type { AccountCard } from './account-rows';
+import { OwnFaceComponent } from './own-face.component';
 
 /** Who is signed in, over cards of rows. It shows the stored user at once and reloads the profile behind that. */
 @Component({
@@ -12,11 +13,14 @@ import type { AccountCard } from './account-rows';
   templateUrl: './account-menu.component.html',
   styleUrl: './account-menu.component.scss',
   host: { class: 'column' },
+  imports: [OwnFaceComponent],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class AccountMenuComponent implements OnInit {
   /** Photo and name head the first one. */
   @Input({ required: true }) cards: readonly AccountCard[] = [];
+  /** The reloaded profile is announced to the app. */
+  @Input() announces = false;
 
   /** The photo as a data URL; null while the placeholder shows. */
   profileImage: string | null = null;
@@ -47,7 +51,7 @@ export class AccountMenuComponent implements OnInit {
 
   ngOnInit(): void {
     this.photoWanted.next();
-    this.userService.reloadProfile().then(
+    this.userService.reloadProfile(this.announces).then(
       () => this.photoWanted.next(),
       () => {},
     );

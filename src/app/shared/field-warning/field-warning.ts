@@ -39,9 +39,14 @@ export function checkForm(page: HTMLElement, checks: readonly FormCheck[], above
 }
 
 /** Points at the first invalid control, in the order of `texts`, and tells whether there was one. */
-export function warnFirstInvalid(page: HTMLElement, form: AbstractControl, texts: Record<string, string>): boolean {
+export function warnFirstInvalid(
+  page: HTMLElement,
+  form: AbstractControl,
+  texts: Record<string, string>,
+  above = SPACE_ABOVE,
+): boolean {
   const checks = Object.entries(texts).map(([at, text]) => ({ at, fails: !!form.get(at)?.invalid, text }));
-  return !checkForm(page, checks);
+  return !checkForm(page, checks, above);
 }
 
 function fieldOf(page: HTMLElement, name: string): HTMLElement | null {

@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { CameraService } from '@core/services/media/camera.service';
-import { MediaService } from '@core/services/media/media.service';
+import { MediaService, type PictureSize } from '@core/services/media/media.service';
 import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
 import { PhotoSlot } from './photo-slot';
 
@@ -12,8 +12,11 @@ export class FormPhoto extends PhotoSlot {
   private storedPath: string | null = null;
   private readonly cache = inject(MediaService);
 
-  /** The key is its place in the picture cache. */
-  constructor(private readonly key: string) {
+  /** Key and size are its place in the picture cache. */
+  constructor(
+    private readonly key: string,
+    private readonly size?: PictureSize,
+  ) {
     const media = inject(MediaService);
     const loader = inject(LoadingIndicatorService);
     super(
@@ -32,11 +35,11 @@ export class FormPhoto extends PhotoSlot {
   load(path: string | null | undefined): void {
     if (!path || path === this.storedPath || this.isChanged) return;
     this.storedPath = path;
-    void this.setStored(path, this.cache.transportWebV2(this.key, path));
+    void this.setStored(path, this.cache.transportWebV2(this.key, path, this.size));
   }
 
   /** Saves the next opening of the form a download. */
   keep(): void {
-    if (this.url && this.base64) this.cache.setImageSourse(this.key, this.url, this.base64);
+    if (this.url && this.base64) this.cache.setImageSourse(this.key, this.url, this.base64, this.size);
   }
 }

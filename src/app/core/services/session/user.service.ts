@@ -80,10 +80,11 @@ export class UserService {
     return this.http.get(`${this.main}user`);
   }
 
-  async reloadProfile(): Promise<void> {
+  /** With `emitChange` the session raises `envSaveCurrentUser`. */
+  async reloadProfile(emitChange = false): Promise<void> {
     const profile = await this.getProfileUser();
     if (!profile) throw new Error('The profile came back empty.');
-    await this.sessionService.saveCurrentUser(new User(profile));
+    await this.sessionService.saveCurrentUser(new User(profile), emitChange);
   }
 
   /** After a change that the back end has accepted, which a failed reload must not make look failed. */
