@@ -12,7 +12,6 @@ import { PageFrame } from '@shared/page-frame';
     <h-action-bar [type]="1" label="ACCOUNT" [prevHidden]="false" (onTapPrev)="goPrev()" />
     <main><account-menu [cards]="cards" [announces]="true" /></main>
     <h-tab [tabSelectedIndex]="3" />
-    <version-app-page />
   `,
   host: { class: 'scenery' },
   imports: [PageFrame, AccountMenuComponent, HTabComponent],

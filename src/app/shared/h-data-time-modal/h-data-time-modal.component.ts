@@ -44,6 +44,8 @@ export class HDataTimeModalComponent implements OnChanges {
   @Input() type: 'default' | 'birth' | 'string-list' | 'string-list-v2' | (string & {}) = 'default';
   @Input() typeOptons = 1;
   @Input() optons: readonly string[] = [];
+  /** The one of `optons` that the wheel starts on. */
+  @Input() startText?: string;
   @Input() optonsV2: readonly PickOption[] = [];
   @Input() defaultV2Value: unknown = null;
   @Input() minDate?: Date | null;
@@ -70,6 +72,7 @@ export class HDataTimeModalComponent implements OnChanges {
       const row = this.optonsV2.findIndex(({ value }) => value === this.defaultV2Value);
       if (row >= 0) this.row = row;
     }
+    if (changes['startText']) this.row = Math.max(this.texts.indexOf(this.startText ?? ''), 0);
     if (changes['defaultBirthDate'] && this.defaultBirthDate) this.date = this.defaultBirthDate;
   }
 
