@@ -11,7 +11,7 @@ import { firstScreen, Yardstick } from './bench/cold-start.ts';
 import { type Figure, holds, printFigures, SLOWDOWN } from './bench/figures.ts';
 import { forwardAndBack, memory } from './bench/rounds.ts';
 import { tapsToDrawn } from './bench/taps.ts';
-import { buildApp, buildEmptyPage, ensureChromium, root, startBackEnd } from './shared.ts';
+import { buildApp, buildEmptyPage, ensureChromium, installedChromium, root, startBackEnd } from './shared.ts';
 
 const PHONES_AT_ONCE = Math.min(availableParallelism(), 8);
 
@@ -22,22 +22,23 @@ if (!visits.length) {
   process.exit(1);
 }
 
-await ensureChromium();
-if (!process.env['VENDARO_APP']) buildApp('test');
+// The limits hold for the whole browser. Its headless shell starts the empty page in little more than half the time.
+await ensureChromium({ whole: true });
+if (!process.env['VENDARO_APP']) await buildApp('test');
 // The empty page changes only with the packages and the way it is built, and a run with words shall be quick.
 const changed = (path: string) => statSync(join(root, path), { throwIfNoEntry: false })?.mtimeMs ?? 0;
 if (
   !words.length ||
   changed('dist/bench/index.html') < Math.max(changed('package-lock.json'), changed('tools/quick-start.ts'))
 ) {
-  buildEmptyPage();
+  await buildEmptyPage();
 }
 
 const serve = async (folder: string) => (await startBackEnd(['--port', '0', '--static', folder])).address;
 const [apps, empty, browser] = await Promise.all([
   Promise.all(Array.from({ length: PHONES_AT_ONCE }, () => serve(process.env['VENDARO_APP'] ?? 'dist/app'))),
   serve('dist/bench'),
-  chromium.launch(launchOptions()),
+  chromium.launch({ ...launchOptions(), executablePath: installedChromium({ whole: true }), channel: 'chromium' }),
 ]);
 const [app] = apps;
 const yardstick = new Yardstick(browser, empty);

@@ -12,4 +12,4 @@ if (missing.length) {
   console.error(`The app can't be built for phones yet: "prod" in settings.json has no ${missing.join(', ')}.`);
   process.exit(1);
 }
-buildApp('production');
+await buildApp('production');

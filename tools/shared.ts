@@ -8,9 +8,9 @@ import { quickenStart } from './quick-start.ts';
 
 export const root = dirname(dirname(fileURLToPath(import.meta.url)));
 
+/** Without a window's own pages to draw, it leaves more of the machine to the tests. */
+const HEADLESS_SHELL = '/usr/bin/chromium-headless-shell';
 const BROWSERS = [
-  // Without a window's own pages to draw, it leaves more of the machine to the tests.
-  '/usr/bin/chromium-headless-shell',
   '/usr/bin/chromium',
   '/usr/bin/chromium-browser',
   '/usr/bin/google-chrome',
@@ -30,15 +30,15 @@ export function run(program: string, args: string[], { folder = '', env = {}, qu
 }
 
 /** Builds the app for the real world into dist/app. */
-export function buildApp(configuration: 'production' | 'test'): void {
+export async function buildApp(configuration: 'production' | 'test'): Promise<void> {
   build('', '--configuration', configuration);
-  quickenStart(join(root, 'dist/app'));
+  await quickenStart(join(root, 'dist/app'));
 }
 
 /** Builds the bench's yardstick into dist/bench, in the same way as the app. */
-export function buildEmptyPage(): void {
+export async function buildEmptyPage(): Promise<void> {
   build('tools/bench/empty-page');
-  quickenStart(join(root, 'dist/bench'));
+  await quickenStart(join(root, 'dist/bench'));
 }
 
 function build(folder: string, ...args: string[]): void {
@@ -47,19 +47,20 @@ function build(folder: string, ...args: string[]): void {
 }
 
 /** The browser for tests and pictures; undefined lets Playwright take its own. */
-export function installedChromium(): string | undefined {
-  return process.env.CHROMIUM || BROWSERS.find((path) => existsSync(path));
+export function installedChromium({ whole = false } = {}): string | undefined {
+  return process.env.CHROMIUM || (whole ? BROWSERS : [HEADLESS_SHELL, ...BROWSERS]).find((path) => existsSync(path));
 }
 
-export async function ensureChromium(): Promise<void> {
-  if (installedChromium()) return;
+/** @param whole the headless shell won't do */
+export async function ensureChromium({ whole = false } = {}): Promise<void> {
+  if (installedChromium({ whole })) return;
   const { chromium } = await import('@playwright/test');
   if (existsSync(chromium.executablePath())) return;
   console.log('Installing a Chromium for the browser tests …');
   const quiet = { stdio: 'ignore', env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' } } as const;
   if (process.getuid?.() === 0 && existsSync('/usr/bin/apt-get')) {
     spawnSync('apt-get', ['update'], quiet);
-    for (const name of ['chromium-headless-shell', 'chromium']) {
+    for (const name of whole ? ['chromium'] : ['chromium-headless-shell', 'chromium']) {
       if (spawnSync('apt-get', ['install', '-y', '--no-install-recommends', name], quiet).status === 0) return;
     }
   }

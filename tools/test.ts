@@ -51,7 +51,7 @@ const checks = [
   step('tests of back end and tools', process.execPath, '--test', 'backend/**/*.test.ts', 'tools/**/*.test.ts'),
 ];
 if (await step('build', 'ng', 'build', '--configuration', 'test')) {
-  quickenStart(join(root, 'dist/app'));
+  await quickenStart(join(root, 'dist/app'));
   await browser;
   await step('browser tests', 'playwright', 'test', '--config', 'e2e/playwright.config.ts', '--reporter=dot');
 }

@@ -12,7 +12,7 @@ if (!visits.length) {
 }
 
 await ensureChromium();
-if (!process.env['VENDARO_APP']) buildApp('test');
+if (!process.env['VENDARO_APP']) await buildApp('test');
 
 const folder = join(root, 'tour');
 const pictures = visits
