@@ -87,6 +87,20 @@ test('a driver without a photo is held in the editor until she has one', async (
   await phone.seePage('driver_schedule_page');
 });
 
+test('the account tab works before the profile has come, and its arrow leaves the role', async ({ phone, backEnd }) => {
+  await phone.startAs(customer);
+  await backEnd.rule({ path: '/api/main/user', silent: true, times: 1 });
+  await phone.tap('Account');
+  await expect(phone.page.locator('account-menu')).toContainText('Carla Reyes');
+  await phone.tap('Terms of Use');
+  await phone.seePage('terms');
+  await phone.back();
+  await phone.seePage('tab_to_account');
+  await phone.tap('Back');
+  await phone.seePage('start-menu');
+  expect(await phone.inApp((app) => app.get('SessionService').getTypeLogin())).toBeNull();
+});
+
 test('saved settings are there after signing in anew, dropped ones are not', async ({ phone }) => {
   const box = (name: string) => phone.page.getByRole('checkbox', { name });
   await phone.startAs(customer);
