@@ -15,6 +15,7 @@ import {
   setOut,
   top,
 } from '../steps/driving.ts';
+import { historyRows } from '../steps/history.ts';
 import { charges, payJob, reviewPrice } from '../steps/paying.ts';
 import { addServices, approveItem, completeItems, itemsUnder, rejectItem } from '../steps/pickup.ts';
 import { postJob } from '../steps/wizard.ts';
@@ -36,7 +37,11 @@ async function payShownSum(customer: Phone, lastDigits: string): Promise<number>
   return sum;
 }
 
-test('a delivery goes from posting to tip between two phones', async ({ phone: customer, secondPhone, backEnd }) => {
+test('a delivery goes from posting to tip and history between two phones', async ({
+  phone: customer,
+  secondPhone,
+  backEnd,
+}) => {
   test.slow();
   const driver = await secondPhone();
   const isTold = (words: string) => expect(top(customer).locator('event-band')).toContainText(words);
@@ -105,6 +110,26 @@ test('a delivery goes from posting to tip between two phones', async ({ phone: c
   await driver.tap('GO NEXT JOB');
   await expect(top(driver).locator('driver-job-card')).toHaveCount(1);
   await expect(jobCard(driver, uuid)).toHaveCount(0);
+
+  await test.step('both find it first in their history, with the other’s face', async () => {
+    const faceIn = async (phone: Phone, words: string, other: string) => {
+      await phone.back();
+      await phone.tap('History');
+      if (phone === driver) await phone.tap(/^Jobs$/i);
+      const row = historyRows(phone).first();
+      await expect(row).toContainText(`#${uuid.slice(0, 6).toUpperCase()}`);
+      await expect(row).toContainText(words);
+      await row.click();
+      await expect(top(phone).locator('.party')).toContainText(other);
+      return top(phone).locator('.party .picture').getAttribute('src');
+    };
+    const earned: number = (await (await rated).json()).data.earnings;
+    const [his, hers] = await Promise.all([
+      faceIn(customer, `$${(price + services).toFixed(2)}`, 'Dan Whitaker'),
+      faceIn(driver, `$${earned.toFixed(2)}Unpaid`, 'Milo Varga'),
+    ]);
+    expect(his).not.toBe(hers);
+  });
 
   await Promise.all([customer.rest(), driver.rest()]);
   expect(await charges(backEnd)).toEqual([

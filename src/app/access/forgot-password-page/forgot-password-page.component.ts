@@ -10,6 +10,7 @@ import { Links } from '@platform/links';
 import { PageContext } from '@platform/page-stack';
 import { warnField } from '@shared/field-warning/field-warning';
 import { HInputComponent } from '@shared/h-input/h-input.component';
+import { isEmail } from '@shared/is-email';
 import { PageFrame } from '@shared/page-frame';
 
 /** Asks for a link to reset the password, by e-mail address or phone number. */
@@ -84,7 +85,7 @@ export class ForgotPasswordPageComponent {
 
 /** What was typed, as an e-mail address or as the digits of a phone number; nothing when it is neither. */
 function readName(text: string): { email: string; phone: string } | null {
-  if (text && !Validators.email(new FormControl(text))) return { email: text, phone: '' };
+  if (isEmail(text)) return { email: text, phone: '' };
   const phone = text.replace(/\D/g, '').replace(/^0+/, '');
   return phone.length >= 10 ? { email: '', phone } : null;
 }

@@ -3,6 +3,7 @@ export * from './auth-token';
 export * from './dates';
 export * from './dialogs';
 export * from './driver-profile';
+export * from './earnings';
 export * from './future-date-validator';
 export * from './job';
 export * from './job-creation';

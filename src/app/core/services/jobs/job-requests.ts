@@ -19,6 +19,12 @@ export interface PagedJson {
   meta: PageMeta;
 }
 
+/** A page of past jobs. A driver's also tells of his money: see `PaymentStatistics` and `Payout`. */
+export interface HistoryJson extends Partial<PagedJson> {
+  paymentStatistics?: Json | null;
+  payouts?: Json[] | null;
+}
+
 export interface ScanAnswer {
   status: 'ok' | 'error';
   message?: string;
@@ -41,11 +47,11 @@ export abstract class JobRequests {
     return this.http.get(`${this.env.apiUrl}auth-consumer/jobs?page=${page}`, true);
   }
 
-  getJobsArchived(page = 1): Promise<PagedJson> {
+  getJobsArchived(page = 1): Promise<HistoryJson | null> {
     return this.http.get(`${this.env.apiUrl}auth-consumer/jobs/archived?page=${page}`, true);
   }
 
-  getDriverJobsArchived(page = 1): Promise<PagedJson> {
+  getDriverJobsArchived(page = 1): Promise<HistoryJson | null> {
     return this.http.get(`${this.env.apiUrl}auth-driver/jobs/history?page=${page}`, true);
   }
 

@@ -1,0 +1,161 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  ElementRef,
+  OnInit,
+  ViewChild,
+  ViewContainerRef,
+} from '@angular/core';
+import { listOf, PaymentStatistics, Payout, shortDay } from '@core/models';
+import { DriverService } from '@core/services/drivers/driver.service';
+import type { HistoryJson, PageMeta } from '@core/services/jobs/job-requests';
+import { JobService } from '@core/services/jobs/job.service';
+import { SessionService } from '@core/services/session/session.service';
+import { UserService } from '@core/services/session/user.service';
+import { AppService } from '@core/services/ui/app.service';
+import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
+import { runOnce } from '@core/services/ui/run-once';
+import { PageContext } from '@platform/page-stack';
+import { confirm } from '@shared/confirm/confirm';
+import { HDriverTabComponent } from '@shared/h-driver-tab/h-driver-tab.component';
+import { HPaginationComponent } from '@shared/h-pagination/h-pagination.component';
+import { HTabComponent } from '@shared/h-tab/h-tab.component';
+import { DollarsPipe } from '@shared/job/dollars';
+import { PageFrame } from '@shared/page-frame';
+import { type HistoryRow, historyRows } from './history-rows';
+import { emailQuestion, withdrawNotice, withdrawQuestion } from './payout-questions';
+
+/** Past jobs of both roles; for a driver also the earnings, the payouts and the early payout. */
+@Component({
+  selector: 'history-page',
+  templateUrl: './history-page.component.html',
+  styleUrl: './history-page.component.scss',
+  host: { class: 'scenery' },
+  imports: [PageFrame, DollarsPipe, HDriverTabComponent, HPaginationComponent, HTabComponent],
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class HistoryPageComponent implements OnInit {
+  @ViewChild('list', { static: true }) private list!: ElementRef<HTMLElement>;
+
+  readonly appType = this.page.params['appType'];
+  readonly isDriver = this.appType === 'driver';
+  /** 1: a driver's payouts, 2: the jobs. */
+  tabId: 1 | 2 = this.isDriver ? 1 : 2;
+
+  jobsArchivedView: HistoryRow[] = [];
+  payouts: Payout[] = [];
+  metaPages?: PageMeta;
+  paymentStatistics: PaymentStatistics | null = null;
+  isWithdrawButton = false;
+  isAnswered = false;
+
+  protected readonly shortDay = shortDay;
+  private readonly once = runOnce(this.loadingIndicatorService);
+  /** The request whose answer is waited for; any other comes too late. */
+  private newest?: Promise<unknown>;
+
+  constructor(
+    private readonly jobService: JobService,
+    private readonly appService: AppService,
+    private readonly sessionService: SessionService,
+    private readonly userService: UserService,
+    private readonly driverService: DriverService,
+    private readonly loadingIndicatorService: LoadingIndicatorService,
+    private readonly page: PageContext,
+    private readonly vcRef: ViewContainerRef,
+    private readonly destroyRef: DestroyRef,
+  ) {}
+
+  ngOnInit(): void {
+    void this.getData();
+  }
+
+  async getData(page = 1): Promise<void> {
+    if (this.destroyRef.destroyed) return;
+    const request = this.isDriver ? this.jobService.getDriverJobsArchived(page) : this.jobService.getJobsArchived(page);
+    this.newest = request;
+    try {
+      const answer = await this.loadingIndicatorService.during(() => request);
+      if (this.newest === request) this.show(answer ?? {});
+    } catch (error) {
+      // The client has told of a failed request, and what is shown stays.
+      if (error instanceof Error) throw error;
+    } finally {
+      if (this.newest === request) this.newest = undefined;
+    }
+  }
+
+  goRefresh(): void {
+    if (this.metaPages || !this.newest) void this.getData(this.metaPages?.current_page);
+  }
+
+  onTapBtn(tabId: 1 | 2): void {
+    if (tabId !== this.tabId) this.toTop();
+    this.tabId = tabId;
+  }
+
+  goDetail(appType: string, uuid: string): void {
+    void this.appService.goRoute(['history_detail', appType, uuid]);
+  }
+
+  async goPrev(): Promise<void> {
+    if ((await this.sessionService.getTypeLogin()) === 'driver') {
+      this.appService.stopGeolocationMon();
+      await this.driverService.goStartMenu();
+    } else {
+      await this.sessionService.removeTypeLogin();
+      await this.appService.goRoute(['start-menu'], null, true);
+    }
+  }
+
+  withdrawModal(): void {
+    void this.page.hold(async () => {
+      const isAgreed = await confirm(this.vcRef, withdrawQuestion(this.getPayoutModalText()));
+      if (isAgreed && (await this.ensureEmailVerified())) await this.requestPayout();
+    });
+  }
+
+  getPayoutModalText(): string {
+    return `It has a $${this.paymentStatistics?.requestPayoutNowFee} processing charge.`;
+  }
+
+  private show({ data, meta, paymentStatistics, payouts }: HistoryJson): void {
+    if (meta?.current_page !== this.metaPages?.current_page && this.isAnswered) this.toTop();
+    this.isAnswered = true;
+    this.metaPages = meta ?? this.metaPages;
+    this.jobsArchivedView = historyRows(data, this.isDriver, this.jobService.envService.jobTypes);
+    if (!this.isDriver) return;
+    this.paymentStatistics = paymentStatistics ? new PaymentStatistics(paymentStatistics) : null;
+    this.isWithdrawButton = !!this.paymentStatistics?.allowsEarlyPayout;
+    if (payouts) this.payouts = listOf(payouts, (json) => new Payout(json));
+  }
+
+  private async ensureEmailVerified(): Promise<boolean> {
+    const asked = this.sessionService.currentUser;
+    if (asked?.emailVerified) return true;
+    const email = await confirm(this.vcRef, emailQuestion(asked?.email ?? ''));
+    if (email === null) return false;
+    return !!(await this.once(async () => {
+      await this.userService.runEmailVerifiedSimple(email.trim());
+      const user = this.sessionService.currentUser;
+      if (!user) return false;
+      user.emailVerified = true;
+      await this.sessionService.saveCurrentUser(user);
+      return true;
+    }));
+  }
+
+  private async requestPayout(): Promise<void> {
+    // Even a request that fails may have been carried out, so only an answer asked for later offers money again.
+    this.isWithdrawButton = false;
+    this.newest = undefined;
+    const isAccepted = await this.once(() => this.userService.requestPayoutDriver().then(() => true));
+    if (isAccepted && !this.destroyRef.destroyed) await confirm(this.vcRef, withdrawNotice);
+    await this.getData();
+  }
+
+  private toTop(): void {
+    this.list.nativeElement.scrollTop = 0;
+  }
+}
