@@ -25,14 +25,14 @@ for (const visit of visits) {
 }
 
 if (!words.length) {
-  test('every built page has a visit', async ({ phone }) => {
+  test('every page has a visit', async ({ phone }) => {
     await phone.startAs(null);
     const routes = await phone.inApp((app) => app.paths());
     // As in the app, the first row that fits an address is its page.
     const visited = visits.map((visit) =>
-      routes.find(({ path }) => new RegExp(`^${path.replace(/:\w+/g, '[^/]+')}$`).test(pathOf(visit))),
+      routes.find((path) => new RegExp(`^${path.replace(/:\w+/g, '[^/]+')}$`).test(pathOf(visit))),
     );
-    const missed = routes.filter((route) => route.isBuilt && !visited.includes(route)).map(({ path }) => path);
+    const missed = routes.filter((path) => !visited.includes(path));
     expect(missed, 'pages without a row in e2e/tour/visits').toEqual([]);
   });
 }

@@ -20,15 +20,6 @@ import { charges, payJob, reviewPrice } from '../steps/paying.ts';
 import { addServices, approveItem, completeItems, itemsUnder, rejectItem } from '../steps/pickup.ts';
 import { postJob } from '../steps/wizard.ts';
 
-/** A page that only flashes by counts too, so it is told to the console, which must stay clean. */
-function reportUnbuiltPages({ page }: Phone): Promise<unknown> {
-  return page.addInitScript(() =>
-    new MutationObserver(() => {
-      if (document.querySelector('not-built-page')) console.error('A page is not built yet.');
-    }).observe(document, { childList: true, subtree: true }),
-  );
-}
-
 async function payShownSum(customer: Phone, lastDigits: string): Promise<number> {
   await customer.rest();
   const sum = Number((await shownTotal(customer).innerText()).slice(1));
@@ -45,7 +36,6 @@ test('a delivery goes from posting to tip and history between two phones', async
   test.slow();
   const driver = await secondPhone();
   const isTold = (words: string) => expect(top(customer).locator('event-band')).toContainText(words);
-  await Promise.all([customer, driver].map(reportUnbuiltPages));
   await Promise.all([customer.signIn('mover@vendaro.test'), driver.signIn('driver@vendaro.test')]);
   await driver.seePage('driver_schedule_page');
 

@@ -39,11 +39,8 @@ export class DevHooks {
   }
 
   /** The route table, in its order. */
-  async paths(): Promise<{ path: string; isBuilt: boolean }[]> {
-    const { NotBuiltPageComponent } = await import('@shared/not-built-page/not-built-page.component');
-    return Promise.all(
-      this.routes.map(async ({ path, load }) => ({ path, isBuilt: (await load?.()) !== NotBuiltPageComponent })),
-    );
+  paths(): string[] {
+    return this.routes.map(({ path }) => path);
   }
 
   /** The pages whose code is in the start script, or was loaded ahead. */
