@@ -2,6 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, Input } from '@angular/core';
 import { EnvironmentManagerService } from '@core/environment/environment-manager.service';
 import { Links } from '@platform/links';
+import { TopFirstPipe } from '@shared/top-first/top-first.pipe';
 import { Block } from './blocks';
 import { layOut, Part } from './layout';
 
@@ -10,7 +11,7 @@ import { layOut, Part } from './layout';
   selector: 'document-text',
   templateUrl: './document-text.component.html',
   styleUrl: './document-text.component.scss',
-  imports: [NgTemplateOutlet],
+  imports: [NgTemplateOutlet, TopFirstPipe],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class DocumentTextComponent {
