@@ -20,6 +20,8 @@ export interface Visit {
   steps?: Step;
   /** For the bench: "tap to drawn" as a part of the empty page's start, where it is not the usual one. */
   limit?: number;
+  /** For the bench: a selector for what has to stand, where the page's first words are not enough. */
+  drawn?: string;
   /** For the bench: something that is done after the steps, and is timed until its promise ends. */
   timed?: { name: string; step: Step; limit?: number };
 }

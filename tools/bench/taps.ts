@@ -89,7 +89,8 @@ async function timeVisit(phone: Phone, visit: NamedVisit, unit: number): Promise
   page.setDefaultTimeout(STEP_TIMEOUT_MS);
   try {
     await slowDown(page);
-    const taps = [{ name: title, value: (await time(page, () => open(phone, visit), pathOf(visit))) / unit, limit }];
+    const opening = await time(page, () => open(phone, visit), pathOf(visit), visit.drawn);
+    const taps = [{ name: title, value: opening / unit, limit }];
     if (timed) {
       await arrive(phone, visit);
       const value = (await time(page, () => timed.step(phone))) / unit;

@@ -18,7 +18,6 @@ function chat(name: string, who: Visit['who'], job: string, params: Omit<ChatPar
 async function liveMessage(phone: Phone): Promise<void> {
   const payload = { chatId: 1, body: 'Which gate?', sender: { uuid: receiverUserUuid, name: 'Tom Becker' } };
   const frame = { jobUuid: jobUuid('long-chat'), jobEvent: { payload } };
-  await phone.page.locator('chat-input input').click();
   await phone.inApp((app, given) => app.get('WebSocketService').envJobEventMessage.emit(given), frame);
   await phone.page.locator('article').nth(200).waitFor();
 }
@@ -43,6 +42,8 @@ export const visits: Visit[] = [
   {
     ...chat('long', shipper, 'long-chat', { typeAppChat: 'consumer', receiverUserUuid }),
     limit: 1.0,
+    drawn: 'article:nth-of-type(200)',
+    steps: ({ page }) => page.locator('chat-input input').click(),
     timed: { name: 'live message', limit: 0.2, step: liveMessage },
   },
   { who: routeDriver, name: 'stop', address: 'pylo-chat?loadKey=0&wpKey=1' },
