@@ -90,6 +90,10 @@ export class HistoryPageComponent implements OnInit {
     if (this.metaPages || !this.newest) void this.getData(this.metaPages?.current_page);
   }
 
+  onRunPage(page: number): void {
+    void this.getData(page);
+  }
+
   onTapBtn(tabId: 1 | 2): void {
     if (tabId !== this.tabId) this.toTop();
     this.tabId = tabId;
@@ -111,8 +115,7 @@ export class HistoryPageComponent implements OnInit {
 
   withdrawModal(): void {
     void this.page.hold(async () => {
-      const isAgreed = await confirm(this.vcRef, withdrawQuestion(this.getPayoutModalText()));
-      if (isAgreed && (await this.ensureEmailVerified())) await this.requestPayout();
+      if (await confirm(this.vcRef, withdrawQuestion(this.getPayoutModalText()))) await this.onConfirmWithdrawModal();
     });
   }
 
@@ -131,28 +134,31 @@ export class HistoryPageComponent implements OnInit {
     if (payouts) this.payouts = listOf(payouts, (json) => new Payout(json));
   }
 
-  private async ensureEmailVerified(): Promise<boolean> {
-    const asked = this.sessionService.currentUser;
-    if (asked?.emailVerified) return true;
-    const email = await confirm(this.vcRef, emailQuestion(asked?.email ?? ''));
-    if (email === null) return false;
-    return !!(await this.once(async () => {
-      await this.userService.runEmailVerifiedSimple(email.trim());
-      const user = this.sessionService.currentUser;
-      if (!user) return false;
-      user.emailVerified = true;
-      await this.sessionService.saveCurrentUser(user);
-      return true;
-    }));
-  }
-
-  private async requestPayout(): Promise<void> {
+  private async onConfirmWithdrawModal(): Promise<void> {
+    const user = this.sessionService.currentUser;
+    if (!user?.emailVerified) {
+      const email = await confirm(this.vcRef, emailQuestion(user?.email ?? ''));
+      if (email !== null) await this.onConfirmMailVerifiedModal(email.trim());
+      return;
+    }
     // Even a request that fails may have been carried out, so only an answer asked for later offers money again.
     this.isWithdrawButton = false;
     this.newest = undefined;
     const isAccepted = await this.once(() => this.userService.requestPayoutDriver().then(() => true));
     if (isAccepted && !this.destroyRef.destroyed) await confirm(this.vcRef, withdrawNotice);
     await this.getData();
+  }
+
+  private async onConfirmMailVerifiedModal(email: string): Promise<void> {
+    const isVerified = await this.once(async () => {
+      await this.userService.runEmailVerifiedSimple(email);
+      const user = this.sessionService.currentUser;
+      if (!user) return false;
+      user.emailVerified = true;
+      await this.sessionService.saveCurrentUser(user);
+      return true;
+    });
+    if (isVerified) await this.onConfirmWithdrawModal();
   }
 
   private toTop(): void {
