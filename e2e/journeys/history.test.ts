@@ -69,3 +69,16 @@ test('a driver confirms his address and withdraws his balance once', async ({ ph
   expect((await backEnd.calls('email-visual')).map(({ body }) => body)).toEqual([{ email: 'eli@vendaro.test' }]);
   expect(await backEnd.calls('request-payout-now')).toHaveLength(1);
 });
+
+test('a payout whose answer is lost is neither called done nor offered again', async ({ phone, backEnd }) => {
+  const { page } = phone;
+  await phone.startAs({ name: 'driver', role: 'driver' });
+  await phone.goTo('driver_history_jobs/driver');
+  await backEnd.rule({ path: '/request-payout-now/', after: true, status: 504 });
+  await phone.tap('withdraw');
+  await phone.tap('yes withdraw');
+
+  await expect(page.locator('tbody tr')).toHaveText([/Processing/, /Paid/]);
+  await expect(page.locator('history-page')).not.toContainText(/withdraw|processed/i);
+  expect(await backEnd.calls('request-payout-now')).toHaveLength(1);
+});

@@ -1,9 +1,14 @@
 import type { Person } from '../../phone.ts';
-import { driver, type Visit } from '../visit.ts';
+import { driver, type Step, type Visit } from '../visit.ts';
 
 const earner: Person = { name: 'earner', role: 'driver' };
 const customers = 'tab_to_history/consumer';
 const drivers = 'driver_history_jobs/driver';
+
+const withdraw: Step = async (phone) => {
+  await phone.tap('withdraw');
+  await phone.tap('yes withdraw');
+};
 
 export const visits: Visit[] = [
   { who: { name: 'regular', role: 'consumer' }, address: customers },
@@ -11,13 +16,6 @@ export const visits: Visit[] = [
   { who: earner, address: drivers },
   { who: earner, address: drivers, name: 'jobs', steps: (phone) => phone.tap(/^Jobs$/i) },
   { who: driver, address: drivers, name: 'question', steps: (phone) => phone.tap('withdraw') },
-  {
-    who: earner,
-    address: drivers,
-    name: 'e-mail',
-    steps: async (phone) => {
-      await phone.tap('withdraw');
-      await phone.tap('yes withdraw');
-    },
-  },
+  { who: earner, address: drivers, name: 'e-mail', steps: withdraw },
+  { who: driver, address: drivers, name: 'result', steps: withdraw },
 ];
