@@ -45,6 +45,20 @@ describe('UserService', () => {
     expect(http.to('logout')).toHaveLength(1);
   });
 
+  it('keeps the newer profile when an older answer comes after it', async () => {
+    const answers: ((answer: object) => void)[] = [];
+    const { session, user } = start({
+      answers: { 'main/user': () => new Promise<object>((resolve) => answers.push(resolve)) },
+    });
+    const [slow, quick] = [user.reloadProfile(), user.reloadProfile()];
+    await vi.advanceTimersByTimeAsync(0);
+    answers[1]({ json: { uuid: 'u1', firstName: 'Saved' } });
+    await quick;
+    answers[0]({ json: { uuid: 'u1', firstName: 'Former' } });
+    await slow;
+    expect(session.currentUser?.firstName).toBe('Saved');
+  });
+
   it.each([
     { status: 200, asksAgain: false },
     { status: 500, asksAgain: true },

@@ -46,6 +46,8 @@ export class UserService {
 
   private readonly main: string;
   private readonly auth: string;
+  private profilesAsked = 0;
+  private newestProfile?: { turn: number; profile: Json };
 
   constructor(
     private readonly http: HttpService,
@@ -76,8 +78,13 @@ export class UserService {
     return withToken(this.http.post(`${this.auth}login`, body, true));
   }
 
-  getProfileUser(): Promise<Json> {
-    return this.http.get(`${this.main}user`);
+  /** An answer that was overtaken gives way to the newer one, or it would undo what has been saved since. */
+  async getProfileUser(): Promise<Json> {
+    const turn = ++this.profilesAsked;
+    const profile = await this.http.get<Json>(`${this.main}user`);
+    if (this.newestProfile && this.newestProfile.turn > turn) return this.newestProfile.profile;
+    if (profile) this.newestProfile = { turn, profile };
+    return profile;
   }
 
   /** With `emitChange` the session raises `envSaveCurrentUser`. */
@@ -280,6 +287,7 @@ export class UserService {
   }
 
   private forgetUser(): void {
+    this.newestProfile = undefined;
     this.phoneConfirmationReg = null;
     this.isOpenAccerpNewTermsDriver = false;
     this.isCaliforniaDriver = false;
