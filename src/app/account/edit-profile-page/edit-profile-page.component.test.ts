@@ -112,6 +112,7 @@ describe('the profile editor', () => {
     vi.spyOn(CameraService.prototype, 'getBase64').mockReturnValue('data:,new');
     const screen = await openEditor({ profileImage: '/old.jpeg' });
     await screen.tap('Change image');
+    expect(screen.element.querySelector('[data-field=photo]')?.textContent).toContain('Change image');
     await screen.tap('Save');
     upload({ path: '/new.jpeg' });
     await screen.settle();

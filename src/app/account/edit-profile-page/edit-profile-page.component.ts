@@ -91,6 +91,10 @@ export class EditProfilePageComponent implements OnInit, OnDestroy {
     return !this.user?.driver?.checkrId;
   }
 
+  get isProfileImage(): boolean {
+    return this.imgData.state !== 'empty';
+  }
+
   ngOnInit(): void {
     // The driver check leaves its own loader on for this page.
     void this.once(() => this.loadProfile()).finally(() => this.loadingIndicatorService.hideIdleLoader());
