@@ -28,7 +28,9 @@ export function accountCards(
   const page = inject(PageContext);
   const { websiteUrl } = inject(EnvironmentManagerService).env;
   // A second tap while the page's code is coming would open it twice.
-  const opens = (path: string) => () => page.hold(() => app.goRoute([path]));
+  const onRootTap = (path: string) => page.hold(() => app.goRoute([path]));
+  const opens = (path: string) => () => onRootTap(path);
+  const goLogout = () => session.envClearSession.emit();
 
   return [
     {
@@ -48,7 +50,7 @@ export function accountCards(
           icon: 'notification_settings.png',
           action: opens('consumer_notification_settings'),
         },
-        { label: 'Log out', icon: 'logout.png', action: () => session.envClearSession.emit() },
+        { label: 'Log out', icon: 'logout.png', action: goLogout },
       ],
     },
     {
