@@ -7,12 +7,14 @@ import type { World } from '../state.ts';
 
 export function people(world: World): void {
   addPerson(world, 'regular', 'customer with two pages of history and nothing under way: can be deleted', {
+    inReadme: true,
     firstName: 'Rosa',
     middleName: 'Marie',
     lastName: 'Delgado',
     landline: '6025550142',
   });
   addPerson(world, 'earner', 'driver with payouts and a balance to withdraw, whose e-mail is not confirmed', {
+    inReadme: true,
     firstName: 'Eli',
     lastName: 'Navarro',
     gender: 'male',
