@@ -1,10 +1,10 @@
 // What Angular's builder has no option for. It works on the folder of a finished build.
 import { readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { rolldown } from 'rolldown';
+import { type ChunkingContext, rolldown } from 'rolldown';
 
-/** Code that this many pages and dialogs need is common. */
-const COMMON_FROM = 4;
+const LARGE_BYTES = 10_000;
+const FEW_USERS = 10;
 
 export async function quickenStart(folder: string): Promise<void> {
   await joinCommonCode(folder);
@@ -34,13 +34,23 @@ async function joinCommonCode(folder: string): Promise<void> {
     codeSplitting: {
       groups: [
         { name: 'main', tags: ['$initial'] },
-        { name: 'common', minShareCount: COMMON_FROM },
+        { debugName: 'common', name: (file, all) => (bringsRareLoad(file, all) ? null : 'common'), minShareCount: 2 },
       ],
     },
   });
   for (const name of scripts) rmSync(join(folder, name));
   for (const file of output) if (file.type === 'chunk') writeFileSync(join(folder, file.fileName), file.code);
   edit(join(folder, 'index.html'), (page) => page.replace(oldMain, output[0].fileName));
+}
+
+/** What is large and seldom needed, such as a legal text or the signature pad, stays with the pages that need it. */
+function bringsRareLoad(file: string, all: ChunkingContext, seen = new Set<string>()): boolean {
+  if (seen.has(file)) return false;
+  seen.add(file);
+  const { code, importers, importedIds, isEntry } = all.getModuleInfo(file)!;
+  if (isEntry) return false;
+  const isRareLoad = !!code && code.length > LARGE_BYTES && importers.length < FEW_USERS;
+  return isRareLoad || importedIds.some((imported) => bringsRareLoad(imported, all, seen));
 }
 
 /** Told so, the browser compiles a script beside the page while it still loads, not function by function when it runs. */
