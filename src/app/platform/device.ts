@@ -22,6 +22,15 @@ export interface DeviceInfo {
 export class Device {
   readonly isIos: boolean = platformName === 'ios';
   readonly isAndroid: boolean = platformName === 'android';
+  /** The app's version, once the phone has told it. */
+  versionText = '-.-.-';
+
+  constructor() {
+    this.appVersion().then(
+      (version) => (this.versionText = version),
+      () => {},
+    );
+  }
 
   async appVersion(): Promise<string> {
     if (!isPhone) return version;

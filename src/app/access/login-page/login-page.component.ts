@@ -1,12 +1,7 @@
 import { ChangeDetectionStrategy, Component, ElementRef, Injector, ViewChild, ViewContainerRef } from '@angular/core';
 import { CoreStart } from '@core/root/core-start';
-import { AppService } from '@core/services/ui/app.service';
-import { FeedbackNotifier } from '@core/services/ui/feedback-notifier';
-import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
-import { ModalService } from '@core/services/ui/modal.service';
-import { runOnce } from '@core/services/ui/run-once';
+import { PageContext } from '@platform/page-stack';
 import { wait } from '@platform/time';
-import { HActionBarComponent } from '@shared/h-action-bar/h-action-bar.component';
 import { HButtonComponent } from '@shared/h-button/h-button.component';
 import { VersionAppPageComponent } from '@shared/version-label/version-label.component';
 
@@ -16,7 +11,7 @@ import { VersionAppPageComponent } from '@shared/version-label/version-label.com
   templateUrl: './login-page.component.html',
   styleUrl: './login-page.component.scss',
   host: { class: 'scenery' },
-  imports: [HActionBarComponent, HButtonComponent, VersionAppPageComponent],
+  imports: [HButtonComponent, VersionAppPageComponent],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class LoginPageComponent {
@@ -24,15 +19,11 @@ export class LoginPageComponent {
   @ViewChild('email') private readonly email!: ElementRef<HTMLInputElement>;
   @ViewChild('password') private readonly password!: ElementRef<HTMLInputElement>;
   @ViewChild('terms') private readonly terms!: ElementRef<HTMLInputElement>;
-  private readonly feedbackNotifier = new FeedbackNotifier();
-  private readonly once = runOnce(this.loadingIndicator);
 
   constructor(
-    private readonly appService: AppService,
-    private readonly loadingIndicator: LoadingIndicatorService,
     private readonly core: CoreStart,
+    private readonly page: PageContext,
     private readonly injector: Injector,
-    private readonly modalService: ModalService,
     private readonly vcRef: ViewContainerRef,
   ) {}
 
@@ -43,9 +34,9 @@ export class LoginPageComponent {
     if (!password) return this.warningInputPassword();
     if (!this.terms.nativeElement.checked) return this.warningHasAcceptedTermsView();
 
-    this.appService.hideKeyboard();
-    await this.once(async () => {
-      await this.core.load();
+    const { appService, once } = await this.core.load();
+    appService.hideKeyboard();
+    await once(async () => {
       const { SignIn } = await import('./sign-in');
       const signIn = this.injector.get(SignIn);
       await signIn.signIn(email, password);
@@ -56,44 +47,51 @@ export class LoginPageComponent {
   }
 
   async goSighUp(): Promise<void> {
-    const role = await this.modalService.showModal<number | null>(this.vcRef, {}, () =>
+    const { appService, modalService, once } = await this.core.load();
+    const role = await modalService.showModal<number | null>(this.vcRef, {}, () =>
       import('@shared/h-sign-up-modal-v2/h-sign-up-modal-v2.component').then((file) => file.HSignUpModalV2Component),
     );
     if (role !== 0 && role !== 1) return;
-    await this.once(async () => {
+    await once(async () => {
       await wait(100);
-      if (role === 0) await this.appService.goRoute(['phone-confirmation-send'], null, false, { type: 'consumer' });
-      else await this.appService.goRoute(['driver-register-welcome']);
+      if (role === 0) await appService.goRoute(['phone-confirmation-send'], null, false, { type: 'consumer' });
+      else await appService.goRoute(['driver-register-welcome']);
     });
   }
 
   goForgotPassword(): void {
-    void this.appService.goRoute(['consumer_forgot_password']);
+    void this.open('consumer_forgot_password');
   }
 
   onGoToTerms(): void {
-    void this.appService.goRoute(['terms']);
+    void this.open('terms');
   }
 
   onGoToPrivacyPolicy(): void {
-    void this.appService.goRoute(['privacy-policy']);
+    void this.open('privacy-policy');
   }
 
   warningInputEmail(): void {
-    this.warn(this.email, 'Please enter valid email address');
+    void this.warn(this.email, 'Please enter valid email address');
   }
 
   warningInputPassword(): void {
-    this.warn(this.password, 'Your password does not appear to be valid.');
+    void this.warn(this.password, 'Your password does not appear to be valid.');
   }
 
   warningHasAcceptedTermsView(): void {
-    this.warn(this.terms, 'Please click checkbox.');
+    void this.warn(this.terms, 'Please click checkbox.');
   }
 
-  private warn({ nativeElement }: ElementRef<HTMLElement>, text: string): void {
+  /** A second tap, while the code is still coming, would open a second page. */
+  private async open(path: string): Promise<void> {
+    await this.page.hold(async () => (await this.core.load()).appService.goRoute([path]));
+  }
+
+  private async warn({ nativeElement }: ElementRef<HTMLElement>, text: string): Promise<void> {
+    const { feedbackNotifier } = await this.core.load();
     this.scroll.nativeElement.scrollTop = 0;
     // Above the whole field, with its label.
-    void this.feedbackNotifier.warningTextField(nativeElement.parentElement!, text);
+    await feedbackNotifier.warningTextField(nativeElement.parentElement!, text);
   }
 }

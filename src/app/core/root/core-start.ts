@@ -1,6 +1,7 @@
 import { Injectable, Injector, ViewContainerRef } from '@angular/core';
 import { PageGuard } from '@platform/page-stack';
 import { SecureStorage } from '@platform/storage';
+import type { PageTools } from './page-tools';
 
 /**
  * Brings the code that the sign-in page can do without: the app-wide dialogs, the session and all that hangs on them.
@@ -17,11 +18,12 @@ export class CoreStart implements PageGuard {
     private readonly injector: Injector,
   ) {}
 
-  async load(): Promise<void> {
-    const { SessionService } = await this.get();
+  async load(): Promise<PageTools> {
+    const { PageTools, SessionService } = await this.get();
     const session = this.injector.get(SessionService);
     // With a session the guard has read it.
     if (!session.isLoadStorage) await session.runLoadStorage();
+    return this.injector.get(PageTools);
   }
 
   /** The guard of the first page. Without anything stored, or without its code, there is nothing to decide. */

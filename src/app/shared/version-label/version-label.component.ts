@@ -1,5 +1,4 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
-import { AppService } from '@core/services/ui/app.service';
 import { Device } from '@platform/device';
 
 /** The app's version as the last line of a screen. */
@@ -10,12 +9,9 @@ import { Device } from '@platform/device';
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class VersionAppPageComponent {
-  constructor(
-    private readonly appService: AppService,
-    private readonly device: Device,
-  ) {}
+  constructor(private readonly device: Device) {}
 
   get textVersion(): string {
-    return `${this.appService.textVersion} ${this.device.isIos ? 'i' : 'a'}`;
+    return `${this.device.versionText} ${this.device.isIos ? 'i' : 'a'}`;
   }
 }

@@ -99,7 +99,6 @@ export class AppService {
   isFirstRun = false;
   statusApp: 'suspendEvent' | 'resumeEvent' | null = null;
   idConnectionType: number;
-  textVersion = '-.-.-';
   driver = { batteryLevel: 0, isPlugged: false };
   showDetails = false;
   states?: State[];
@@ -155,10 +154,6 @@ export class AppService {
     lifecycle.backKey.subscribe(() => this.backKey());
     this.envFullScreanMap.subscribe(() => this.toggleFullScreanMap());
     this.envLoadApp.subscribe(() => (this.isLoadApp = true));
-    device.appVersion().then(
-      (version) => (this.textVersion = version),
-      () => {},
-    );
     this.envPublishNewVersionApp.subscribe(() => {
       if (this.isNewAppVersion) return;
       this.isNewAppVersion = true;
@@ -171,6 +166,10 @@ export class AppService {
     timer(0).subscribe(() => this.envApplicationLaunchEvent.emit());
     lifecycle.suspended.subscribe(() => this.lifecycleChanged('suspendEvent', this.envApplicationSuspendEvent));
     lifecycle.resumed.subscribe(() => this.lifecycleChanged('resumeEvent', this.envApplicationResumeEvent));
+  }
+
+  get textVersion(): string {
+    return this.device.versionText;
   }
 
   /** Opens the page of a path, given as segments. Resolves with nothing, and goes nowhere, once the app is outdated. */
