@@ -69,11 +69,11 @@ export class FakeMap implements MapSurface {
   }
 }
 
-export class FakeMaps extends MapEngine {
+export class FakeMaps implements Pick<MapEngine, 'load'> {
   /** Every map that was opened, the newest last. */
   readonly opened: FakeMap[] = [];
 
-  override async load(): Promise<OpenMap> {
+  async load(): Promise<OpenMap> {
     return (_target, _tilesUrl, listener) => {
       const map = new FakeMap(listener);
       this.opened.push(map);

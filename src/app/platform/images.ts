@@ -19,8 +19,13 @@ export function drawPicture(source: CanvasImageSource, width: number, height: nu
   const picture = document.createElement('canvas');
   picture.height = newHeight;
   picture.width = Math.round((width * newHeight) / height);
-  picture.getContext('2d')!.drawImage(source, 0, 0, picture.width, picture.height);
+  inMemory(picture).drawImage(source, 0, 0, picture.width, picture.height);
   return picture;
+}
+
+/** A picture is read back soon, and on the graphics chip that would halt the page. */
+export function inMemory(picture: Picture): CanvasRenderingContext2D {
+  return picture.getContext('2d', { willReadFrequently: true })!;
 }
 
 /** Turns by quarters, clockwise for 90, counter-clockwise for -90. */
@@ -28,7 +33,7 @@ export function turnPicture(picture: Picture, degrees: 90 | -90): Picture {
   const turned = document.createElement('canvas');
   turned.width = picture.height;
   turned.height = picture.width;
-  const context = turned.getContext('2d')!;
+  const context = inMemory(turned);
   if (degrees === 90) context.setTransform(0, 1, -1, 0, turned.width, 0);
   else context.setTransform(0, -1, 1, 0, 0, turned.height);
   context.drawImage(picture, 0, 0);

@@ -1,11 +1,21 @@
-import { Injectable } from '@angular/core';
+import { Injectable, NgZone } from '@angular/core';
+import { Subscription, timer } from 'rxjs';
+
+/** To make the app inert has the browser style all of it anew, twice. For so short a time the layer is enough. */
+const INERT_AFTER_MS = 300;
 
 /** The busy layer over everything. What lies below can't be touched or reached by keyboard. */
 @Injectable({ providedIn: 'root' })
 export class LoaderOverlay {
+  /** Resolves when the loader that is shown has gone. */
+  gone = Promise.resolve();
+  private tellGone = () => {};
   private layer: HTMLElement | null = null;
   private blocked: HTMLElement[] = [];
+  private blocking?: Subscription;
   private focus: Element | null = null;
+
+  constructor(private readonly zone: NgZone) {}
 
   get isShown(): boolean {
     return this.layer !== null;
@@ -23,9 +33,9 @@ export class LoaderOverlay {
     box.append(ring, message);
     layer.append(box);
 
-    this.focus = document.activeElement;
-    this.blocked = [...document.querySelectorAll<HTMLElement>('ns-app, dialog.modal')].filter((part) => !part.inert);
-    for (const part of this.blocked) part.inert = true;
+    this.takeFocus();
+    const below = [...document.querySelectorAll<HTMLElement>('ns-app, dialog.modal')];
+    this.blocking = this.zone.runOutsideAngular(() => timer(INERT_AFTER_MS).subscribe(() => this.block(below)));
     document.body.append(layer);
     // Only the top layer lies over these, and to enter it has the browser style the page at once, even one that is leaving.
     if (document.querySelector('dialog[open], [popover]')) {
@@ -33,17 +43,34 @@ export class LoaderOverlay {
       layer.showPopover?.();
     }
     this.layer = layer;
+    this.gone = new Promise((resolve) => (this.tellGone = resolve));
   }
 
   hide(): void {
     if (!this.layer) return;
     this.layer.remove();
     this.layer = null;
+    this.tellGone();
+    this.blocking?.unsubscribe();
     for (const part of this.blocked) part.inert = false;
     this.blocked = [];
     if (this.focus instanceof HTMLElement && this.focus.isConnected && document.activeElement === document.body) {
       this.focus.focus({ preventScroll: true });
     }
     this.focus = null;
+  }
+
+  private block(parts: HTMLElement[]): void {
+    this.takeFocus();
+    this.blocked = parts.filter((part) => !part.inert);
+    for (const part of this.blocked) part.inert = true;
+  }
+
+  /** Or the next key would press the same button again. */
+  private takeFocus(): void {
+    const { activeElement } = document;
+    if (!(activeElement instanceof HTMLElement) || activeElement === document.body) return;
+    this.focus = activeElement;
+    activeElement.blur();
   }
 }

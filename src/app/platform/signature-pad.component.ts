@@ -10,7 +10,7 @@ import {
   ViewChild,
 } from '@angular/core';
 import SignaturePad from 'signature_pad';
-import { onWhite, Picture } from './images';
+import { inMemory, onWhite, Picture } from './images';
 
 /** Black ink on white, 280 high unless its host says otherwise. */
 @Component({
@@ -28,6 +28,7 @@ import { onWhite, Picture } from './images';
       inset: 0;
       width: 100%;
       height: 100%;
+      touch-action: none;
     }
   `,
   changeDetection: ChangeDetectionStrategy.Eager,
@@ -67,7 +68,11 @@ export class SignaturePadComponent implements AfterViewInit, OnDestroy {
     this.observer =
       globalThis.ResizeObserver &&
       new ResizeObserver(([{ contentRect }]) => this.zone.runOutsideAngular(() => this.resize(contentRect)));
-    this.observer?.observe(this.canvas.nativeElement);
+    const canvas = this.canvas.nativeElement;
+    this.observer?.observe(canvas);
+    // A canvas that can be drawn on costs as much as the page around it, so it waits for the finger.
+    const begin = () => (this.pad ??= this.createPad(canvas));
+    this.zone.runOutsideAngular(() => canvas.parentElement!.addEventListener('pointerdown', begin, { capture: true }));
   }
 
   ngOnDestroy(): void {
@@ -79,23 +84,28 @@ export class SignaturePadComponent implements AfterViewInit, OnDestroy {
     // A covered page has no size; its drawing stays as it is.
     if (!width || !height || (width === this.size.width && height === this.size.height)) return;
     const canvas = this.canvas.nativeElement;
-    this.pad ??= this.createPad(canvas);
     // A pad that has become smaller must not cut the signature.
     const scale = Math.min(1, width / this.size.width, height / this.size.height);
-    const strokes = this.pad.toData().map((stroke) => ({
+    const strokes = this.pad?.toData().map((stroke) => ({
       ...stroke,
       points: stroke.points.map((point) => ({ ...point, x: point.x * scale, y: point.y * scale })),
     }));
     this.size = { width, height };
     canvas.width = Math.round(width * devicePixelRatio);
     canvas.height = Math.round(height * devicePixelRatio);
-    canvas.getContext('2d')!.scale(devicePixelRatio, devicePixelRatio);
-    this.pad.fromData(strokes);
+    if (!strokes) return;
+    sharpen(canvas);
+    this.pad!.fromData(strokes);
   }
 
   private createPad(canvas: HTMLCanvasElement): SignaturePad {
+    sharpen(canvas);
     const pad = new SignaturePad(canvas, { minWidth: 1, minDistance: 2 });
     pad.addEventListener('endStroke', () => this.zone.run(() => this.drawn.emit()));
     return pad;
   }
+}
+
+function sharpen(canvas: HTMLCanvasElement): void {
+  inMemory(canvas).scale(devicePixelRatio, devicePixelRatio);
 }

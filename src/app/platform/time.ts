@@ -4,13 +4,20 @@ export async function wait(ms: number): Promise<void> {
   await firstValueFrom(timer(ms));
 }
 
-/** Until the phone has nothing else to do. iPhones can't tell, and get a pause instead. */
-export function idle(): Promise<unknown> {
-  return typeof requestIdleCallback === 'function' ? new Promise((done) => requestIdleCallback(done)) : wait(50);
+/** Until the phone has nothing else to do, or for `timeout` at most. iPhones can't tell, and get a pause instead. */
+export function idle(timeout?: number): Promise<unknown> {
+  if (typeof requestIdleCallback !== 'function') return wait(50);
+  return new Promise((done) => requestIdleCallback(done, { timeout }));
 }
 
 /** Until what stands in the document now is on the screen. */
 export async function painted(): Promise<void> {
   await new Promise(requestAnimationFrame);
   await wait(0);
+}
+
+/** For what may follow a page's first picture. The frame between leaves room for what has waited, such as a tap. */
+export async function afterPaint(): Promise<void> {
+  await painted();
+  await painted();
 }

@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
-import { painted } from '../time';
+import { LoaderOverlay } from '../loader';
+import { afterPaint, wait } from '../time';
 
 export interface MapPoint {
   latitude: number;
@@ -53,11 +54,18 @@ export interface MapSurface {
 
 export type OpenMap = (target: HTMLElement, tilesUrl: string, listener: MapListener) => MapSurface;
 
+/** A loader that stays longer waits for the network, and the map can be drawn meanwhile. */
+const SHORT_LOADER_MS = 400;
+
 /** Brings the code that draws maps, which is large, with the first map. The page around a map is painted first. */
 @Injectable({ providedIn: 'root' })
 export class MapEngine {
+  constructor(private readonly loader: LoaderOverlay) {}
+
   async load(): Promise<OpenMap> {
-    const [{ OlMap }] = await Promise.all([import('./ol-map'), painted()]);
+    if (this.loader.isShown) await Promise.race([this.loader.gone, wait(SHORT_LOADER_MS)]);
+    await afterPaint();
+    const { OlMap } = await import('./ol-map');
     return (target, tilesUrl, listener) => new OlMap(target, tilesUrl, listener);
   }
 }

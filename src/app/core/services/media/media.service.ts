@@ -2,11 +2,13 @@ import { Injectable } from '@angular/core';
 import { HttpRequests } from '@platform/http';
 import { type Picture, decodePicture, jpegBlob, jpegDataUrl, jpegSize } from '@platform/images';
 import { Network } from '@platform/network';
-import { wait } from '@platform/time';
+import { idle, wait } from '@platform/time';
 import { EnvironmentManagerService } from '../../environment/environment-manager.service';
 import { ReceiptParser } from '../../models';
 import { HttpService } from '../session/http.service';
 import { SessionService } from '../session/session.service';
+
+const PICTURE_WAITS_MS = 200;
 
 export type PictureSize = 'thumbnail' | 'thumbnail300';
 
@@ -119,7 +121,10 @@ export class MediaService extends ReceiptParser {
       'App-Version': this.http.textVersion,
       Authorization: `${token.token_type} ${token.access_token}`,
     };
-    return jpegDataUrl(await decodePicture(await this.requests.getBlob(url, headers, 10000)), 30);
+    const file = await this.requests.getBlob(url, headers, 10000);
+    // Writing the picture halts the page, whose words come first.
+    await idle(PICTURE_WAITS_MS);
+    return jpegDataUrl(await decodePicture(file), 30);
   }
 
   private async upload(url: string, image: Picture): Promise<UploadAnswer> {
