@@ -8,6 +8,7 @@ import {
   ViewChild,
 } from '@angular/core';
 import { appPicture } from '@core/services/jobs/job-chat-records';
+import { TopFirstPipe } from '@shared/top-first/top-first.pipe';
 import type { ChatMessage } from '../chat-message';
 
 /** The messages of one conversation. A new list takes the reader to its end; a change within the list doesn't. */
@@ -16,6 +17,7 @@ import type { ChatMessage } from '../chat-message';
   templateUrl: './chat-thread.component.html',
   styleUrl: './chat-thread.component.scss',
   host: { '(window:resize)': 'followKeyboard()' },
+  imports: [TopFirstPipe],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class ChatThreadComponent implements OnChanges {

@@ -6,6 +6,7 @@ import { AppService } from '@core/services/ui/app.service';
 import { checkForm } from '@shared/field-warning/field-warning';
 import { OutsideHtmlComponent } from '@shared/outside-html/outside-html.component';
 import { PageFrame } from '@shared/page-frame';
+import { TopFirstPipe } from '@shared/top-first/top-first.pipe';
 import { ConsentChain } from '../consent-chain';
 import { ConsentRowComponent } from '../consent-row/consent-row.component';
 
@@ -17,7 +18,7 @@ const SPACE_ABOVE_WARNING = 60;
   templateUrl: './terms-v2-page.component.html',
   styleUrl: './terms-v2-page.component.scss',
   host: { class: 'scenery' },
-  imports: [PageFrame, ConsentRowComponent, OutsideHtmlComponent],
+  imports: [PageFrame, ConsentRowComponent, OutsideHtmlComponent, TopFirstPipe],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class TermsV2PageComponent implements OnInit {

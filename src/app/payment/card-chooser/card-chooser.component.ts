@@ -23,7 +23,7 @@ export class CardChooserComponent {
   @Output() readonly saved = new EventEmitter<PaymentCard>();
   @Output() readonly typed = new EventEmitter<NewCardDetails>();
 
-  private wantedTab?: 1 | 2;
+  protected wantedTab?: 1 | 2;
 
   get tabSelect(): 1 | 2 {
     return this.cards.length ? (this.wantedTab ?? (this.details ? 2 : 1)) : 2;

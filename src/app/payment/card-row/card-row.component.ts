@@ -6,7 +6,7 @@ import type { PaymentCard } from '@core/services/jobs/payment.service';
   selector: '[card-row]',
   template: `
     @if (card.pay_cc_numberIcon) {
-      <img [src]="card.pay_cc_numberIcon" alt="" />
+      <img loading="lazy" [src]="card.pay_cc_numberIcon" alt="" />
     }
     <span class="words">
       {{ card.cardNumber }}<br />

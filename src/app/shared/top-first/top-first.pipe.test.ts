@@ -3,16 +3,18 @@ import { TestBed } from '@angular/core/testing';
 import { TopFirstPipe } from './top-first.pipe';
 
 @Component({
-  template: '@for (row of rows | topFirst: 2; track row) {<i>{{ row }}</i>}',
+  template: '@for (row of rows | topFirst: screenful; track row) {<i>{{ row }}</i>}',
   imports: [TopFirstPipe],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 class List {
   rows: string[] = [];
+  screenful = 2;
 }
 
-function openList() {
+function openList(screenful = 2) {
   const fixture = TestBed.createComponent(List);
+  fixture.componentInstance.screenful = screenful;
   return (rows: string) => {
     fixture.componentInstance.rows = [...rows];
     fixture.changeDetectorRef.detectChanges();
@@ -30,6 +32,13 @@ describe('topFirst', () => {
     await vi.advanceTimersByTimeAsync(100);
     expect(show('abcd')).toBe('abcd');
     expect(show('efghi')).toBe('efghi');
+  });
+
+  it('begins with the last rows of a list that opens at its end', async () => {
+    const show = openList(-2);
+    expect(show('abcd')).toBe('cd');
+    await vi.advanceTimersByTimeAsync(100);
+    expect(show('abcd')).toBe('abcd');
   });
 
   it('lets a short list grow at once', () => {

@@ -1,5 +1,5 @@
 import type { DriverProfile } from '../../models';
-import { readDay } from '../../models/dates';
+import { readDay, readUtc } from '../../models/dates';
 
 interface Licence {
   type?: string;
@@ -23,10 +23,11 @@ export function isReadyForBackgroundCheck(driver: DriverProfile | undefined): bo
   return !driver.hasMilitaryId || driver.hasMilitaryIdImages.length > 0;
 }
 
-function newestCurrent(licences: Licence[], type: string): Licence | undefined {
+export function newestCurrent<T extends Licence>(licences: readonly T[], type: string): T | undefined {
+  const changed = (licence: Licence) => readUtc(licence.updated_at)?.getTime() ?? 0;
   return licences
     .filter((licence) => licence.type === type && licence.isCurrent)
-    .sort((a, b) => (b.updated_at ?? '').localeCompare(a.updated_at ?? ''))[0];
+    .sort((a, b) => changed(b) - changed(a))[0];
 }
 
 function isComplete({ number, stateId, class: kind, expiryDate, licenseImages }: Licence): boolean {

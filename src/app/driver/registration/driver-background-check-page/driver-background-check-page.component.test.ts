@@ -40,6 +40,7 @@ async function open(driver: Json = {}, options: ScreenOptions = {}) {
     ...options,
     answers: { 'states?count=10000': { json: states }, '/user': { json: profile(driver) }, ...options.answers },
   });
+  await screen.settle(100); // the lower part of the form
   return {
     ...screen,
     warnings: () => warn.mock.calls.map(([field, text]) => [(field as HTMLElement).dataset['field'], text]),

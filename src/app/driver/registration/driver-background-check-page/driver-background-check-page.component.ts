@@ -20,6 +20,7 @@ import { checkForm } from '@shared/field-warning/field-warning';
 import { PageExit } from '@shared/page-exit';
 import { PageFrame } from '@shared/page-frame';
 import { PhotoSlotComponent } from '@shared/photo-slot/photo-slot.component';
+import { BelowFoldDirective } from '@shared/top-first/below-fold.directive';
 import { consentSender } from '../consent-sender';
 import { hideLoaderOnEntry } from '../hide-loader-on-entry';
 import { DigitBoxesComponent } from './digit-boxes.component';
@@ -33,6 +34,7 @@ import { ScreeningForm } from './screening-form';
   styleUrl: './driver-background-check-page.component.scss',
   host: { class: 'scenery' },
   imports: [
+    BelowFoldDirective,
     DigitBoxesComponent,
     LicenseBlockComponent,
     NgTemplateOutlet,

@@ -2,6 +2,7 @@ import { AbstractControl, FormControl, FormGroup, Validators } from '@angular/fo
 import type { DriverLicense, DriverProfile, Json, State } from '@core/models';
 import { dayText, readDay } from '@core/models/dates';
 import { futureDateValidator } from '@core/models/future-date-validator';
+import { newestCurrent } from '@core/services/drivers/background-check';
 import { FormCheck } from '@shared/field-warning/field-warning';
 import { FormPhoto } from '@shared/photo-slot/form-photo';
 
@@ -17,12 +18,6 @@ function offer<T>(control: AbstractControl<T>, value: T): void {
 function digitParts(stored: string | null | undefined, count: number): string[] {
   const parts = String(stored ?? '').split('-');
   return Array.from({ length: count }, (_, i) => (/^\d+$/.test(parts[i] ?? '') ? parts[i] : ''));
-}
-
-function currentLicense(driver: DriverProfile, type: DriverLicense['type']): DriverLicense | undefined {
-  return driver.licenses
-    .filter((license) => license.type === type && license.isCurrent)
-    .sort((one, other) => String(other.updated_at).localeCompare(String(one.updated_at)))[0];
 }
 
 /** Both sides of a document. The back end lists them back first. */
@@ -158,8 +153,8 @@ export class ScreeningForm {
   }
 
   fillDocuments(driver: DriverProfile, classes: readonly { value: string }[]): void {
-    for (const license of this.licenses) license.fill(currentLicense(driver, license.type), classes);
-    offer(this.group.controls.hasCommercialDriverLicense, !!currentLicense(driver, 'commercial'));
+    for (const license of this.licenses) license.fill(newestCurrent(driver.licenses, license.type), classes);
+    offer(this.group.controls.hasCommercialDriverLicense, !!newestCurrent(driver.licenses, 'commercial'));
     this.clearance.load(driver.hasMilitaryIdImages);
   }
 

@@ -15,6 +15,7 @@ import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.ser
 import { ModalService } from '@core/services/ui/modal.service';
 import { runOnce } from '@core/services/ui/run-once';
 import { AccountFieldsComponent } from '@shared/account-fields/account-fields.component';
+import { BelowFoldDirective } from '@shared/top-first/below-fold.directive';
 import {
   accountControls,
   accountWarnings,
@@ -39,6 +40,7 @@ import { hideLoaderOnEntry } from '../hide-loader-on-entry';
   styleUrl: './driver-register-page.component.scss',
   host: { class: 'scenery' },
   imports: [
+    BelowFoldDirective,
     FormsModule,
     ReactiveFormsModule,
     AccountFieldsComponent,
