@@ -8,7 +8,7 @@ import { AppService } from '@core/services/ui/app.service';
 import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
 import { runOnce } from '@core/services/ui/run-once';
 import { PageContext } from '@platform/page-stack';
-import { painted } from '@platform/time';
+import { afterPaint } from '@platform/time';
 import { HBtnChatComponent } from '@shared/h-btn-chat/h-btn-chat.component';
 import { HDriverTabComponent } from '@shared/h-driver-tab/h-driver-tab.component';
 import { HPhotoViewerComponent } from '@shared/h-photo-viewer/h-photo-viewer.component';
@@ -128,7 +128,7 @@ export class HistoryDetailPageComponent implements OnInit {
       if (json) this.show(new Job(json));
     });
     if (!this.selectJob || this.renderView) return;
-    await painted();
+    await afterPaint();
     this.renderView = true;
   }
 

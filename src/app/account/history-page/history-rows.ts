@@ -29,7 +29,8 @@ export function historyRows(
   isDriver: boolean,
   jobTypes: JobTypeOption[],
 ): HistoryRow[] {
-  const jobs = listOf(data, (json) => new Job(json));
+  // No row shows an event, and they are most of a job.
+  const jobs = listOf(data, (json) => new Job({ ...json, jobEvents: [] }));
   if (!isDriver) return jobs.map((job) => rowOf(job, job.paymentDetails?.['total'], jobTypes));
   return paidStatuses.flatMap(({ sent, id, text }) =>
     jobs

@@ -59,7 +59,11 @@ function windowEdge(time: string | null | undefined, hours: number): string {
     return 'Time not specified';
   }
   const date = windowTime.test(time) ? readUtc(time) : null;
-  return date ? format(date.getTime() + hours * 3_600_000, 'h:mm aaa').replace(/ /g, '\u00a0') : 'Invalid time';
+  if (!date) return 'Invalid time';
+  // By hand: every job and most of its events have these, and `format` made a list of jobs slow to read.
+  date.setTime(date.getTime() + hours * 3_600_000);
+  const hour = date.getHours();
+  return `${hour % 12 || 12}:${String(date.getMinutes()).padStart(2, '0')}\u00a0${hour < 12 ? 'am' : 'pm'}`;
 }
 
 export function formatWindowStart(time: string | null | undefined): string {

@@ -3,13 +3,15 @@ import { PAGE_ROUTES, PageRoute, PageStack } from '@platform/page-stack';
 import { SecureStorage } from '@platform/storage';
 import { idle } from '@platform/time';
 
-/**
- * Brings the code of the pages on the user's main road before they are asked for. It lies on the phone, and yet to
- * fetch a page's ten to twenty scripts at the tap takes longer than all else that the page does.
- */
+/** Nearly every page of a job shows these, and the browser builds a whole document for each drawing that it reads. */
+const JOB_DRAWINGS = ['assets/img/btn/chat-btn-icon.svg', 'assets/img/map/map_expand_button.svg'];
+
+/** Brings the code of the pages on the user's main road before they are asked for, while the phone is idle. */
 @Injectable({ providedIn: 'root' })
 export class LoadAhead {
   private work = Promise.resolve();
+  /** Held, so that the browser keeps them. */
+  private drawings?: HTMLImageElement[];
 
   constructor(
     @Inject(PAGE_ROUTES) private readonly routes: readonly PageRoute[],
@@ -37,6 +39,7 @@ export class LoadAhead {
       const route = this.next();
       if (route) route.component = await route.load!();
     }
+    if (this.storage.get('token')) this.drawings ??= JOB_DRAWINGS.map((src) => Object.assign(new Image(), { src }));
   }
 
   private next(): PageRoute | undefined {

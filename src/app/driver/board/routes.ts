@@ -18,7 +18,7 @@ export const driverBoardRoutes: readonly PageRoute[] = [
   },
   {
     path: 'job_detail_page',
-    ahead: ['driver'],
+    ahead: ['consumer', 'driver'],
     load: () => import('./job-detail-page/job-detail-page.component').then((file) => file.JobDetailPageComponent),
   },
   { path: 'driver_schedule_page', ahead: ['driver'], load: jobs },

@@ -4,6 +4,7 @@ import { ChangeDetectionStrategy, Component, Input } from '@angular/core';
 @Component({
   selector: 'button[size-button]',
   template: `<img
+    loading="lazy"
     src="assets/img/map/map_{{ isFull ? 'collapse' : 'expand' }}_button.svg"
     width="36"
     height="36"

@@ -12,7 +12,7 @@ import { ChangeDetectionStrategy, Component, EventEmitter, Input, Output } from 
       (click)="tapped.emit()"
     >
       <span>CHAT</span>
-      <img src="assets/img/btn/chat-btn-icon.svg" alt="" />
+      <img loading="lazy" src="assets/img/btn/chat-btn-icon.svg" alt="" />
       @if (count > 0) {
         <b>{{ count }}</b>
       }

@@ -5,7 +5,7 @@ import { ChangeDetectionStrategy, Component, Input } from '@angular/core';
   selector: 'rating-stars',
   template: `
     @for (star of stars; track star) {
-      <img [src]="star <= count ? filled : empty" alt="" />
+      <img loading="lazy" [src]="star <= count ? filled : empty" alt="" />
     }
   `,
   styles: `
