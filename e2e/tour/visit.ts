@@ -20,7 +20,7 @@ export interface Visit {
   steps?: Step;
   /** For the bench: "tap to drawn" as a part of the empty page's start, where it is not the usual one. */
   limit?: number;
-  /** For the bench: a selector for what has to stand, where the page's first words are not enough. */
+  /** For the bench: a selector for the page's first words, where they come after others or lie under a loader. */
   drawn?: string;
   /** For the bench: something that is done after the steps, and is timed until its promise ends. */
   timed?: { name: string; step: Step; limit?: number };

@@ -7,7 +7,7 @@ const GIVE_UP_MS = 10_000;
  * Milliseconds from the last tap of a step, or without a tap from its first call into the app. The watch runs inside
  * the page, so that the browser's remote control is not timed along.
  * @param path ends when a new page of this path is drawn; without it, with the last change that the step waited for
- * @param part a selector for what that page must hold by then
+ * @param part a selector for the words that count as drawn
  */
 export async function time(page: Page, step: () => Promise<unknown>, path?: string, part?: string): Promise<number> {
   const watch = await page.evaluateHandle(startWatch, { path, part, giveUp: GIVE_UP_MS });
@@ -38,7 +38,8 @@ function startWatch({ path, part, giveUp }: { path?: string; part?: string; give
   const isDrawn = () => {
     const top = topPage();
     if (!top || top === oldPage || top.dataset['path'] !== path) return false;
-    const hasWords = part ? top.querySelector(part) : top.textContent.trim() || top.querySelector('[aria-label]');
+    if (part) return top.querySelector(part);
+    const hasWords = top.textContent.trim() || top.querySelector('[aria-label]');
     return hasWords && !document.querySelector('.loader-layer');
   };
   const nextPaint = () =>

@@ -9,6 +9,7 @@ import { time } from './stopwatch.ts';
 
 /** One try settles a figure below this part of its limit. */
 const CLEARLY_WITHIN = 0.9;
+const MOST_TRIES = 5;
 const STEP_TIMEOUT_MS = 10_000;
 
 type Tap = Figure & { limit: number };
@@ -50,13 +51,14 @@ export async function tapsToDrawn(
   }
 
   const isClose = ({ value, limit }: Tap) => value > limit * CLEARLY_WITHIN;
+  /** Until most of all tries agree, the remaining ones could move the median across the limit. */
+  const isUndecided = (all: Tap[][]) =>
+    all[0].some((first, i) => {
+      const within = all.filter((taps) => holds(taps[i])).length;
+      return isClose(first) && Math.max(within, all.length - within) < MOST_TRIES / 2;
+    });
   await tryEach('Pages to open', () => true);
-  await tryEach('Near or over their limit, once more', ([first]) => first.some(isClose));
-  // Where two tries agree, a third could not move the median across the limit.
-  await tryEach(
-    'Once within and once over, a third time',
-    ([first, second]) => !!second?.some((tap, i) => holds(tap) !== holds(first[i])),
-  );
+  for (let nth = 2; nth <= MOST_TRIES; nth++) await tryEach(`Near or over their limit, try ${nth}`, isUndecided);
 
   const figures = [...tries].flatMap(
     ([visit, all]) =>

@@ -45,7 +45,14 @@ export const visits: Visit[] = [
       name: 'request',
       limit: 0.2,
       step: async (phone) => {
-        await phone.backEnd.rule({ path: '/transactions/', body: { result: 'declined' }, status: 200, times: 1 });
+        // Late, so that what the page makes of the answer is not timed along.
+        await phone.backEnd.rule({
+          path: '/transactions/',
+          body: { result: 'declined' },
+          status: 200,
+          delay: 300,
+          times: 1,
+        });
         await Promise.all([phone.page.waitForRequest(/transactions/), chooseBillingAddress(phone)]);
       },
     },

@@ -42,7 +42,7 @@ export const visits: Visit[] = [
   {
     ...chat('long', shipper, 'long-chat', { typeAppChat: 'consumer', receiverUserUuid }),
     limit: 1.0,
-    drawn: 'article:nth-of-type(200)',
+    drawn: 'article',
     steps: ({ page }) => page.locator('chat-input input').click(),
     timed: { name: 'live message', limit: 0.2, step: liveMessage },
   },

@@ -11,7 +11,8 @@ export const visits: Visit[] = [
   { who: nobody, address: 'driverregister', name: 'gender', steps: (phone) => phone.tap('Gender') },
   { who: waiting, address: 'moderate-information' },
   { who: { name: 'consenting' }, address: 'driver-accept-sign' },
-  { who: { name: 'commercial' }, address: 'driver-accept-sign-old-drv' },
+  // Its loader waits for the picture of the stored signature.
+  { who: { name: 'commercial' }, address: 'driver-accept-sign-old-drv', drawn: '.step-title' },
   { who: waiting, address: 'driver-register-screening-process-page' },
   { who: waiting, address: 'driver-register-faq' },
   { who: waiting, address: 'driver-register-necessarily-info' },
