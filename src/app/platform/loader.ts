@@ -34,8 +34,9 @@ export class LoaderOverlay {
     layer.append(box);
 
     this.takeFocus();
-    const below = [...document.querySelectorAll<HTMLElement>('ns-app, dialog.modal')];
-    this.blocking = this.zone.runOutsideAngular(() => timer(INERT_AFTER_MS).subscribe(() => this.block(below)));
+    this.blocked = [...document.querySelectorAll<HTMLElement>('ns-app, dialog.modal')].filter((part) => !part.inert);
+    for (const part of this.blocked) part.ariaHidden = 'true';
+    this.blocking = this.zone.runOutsideAngular(() => timer(INERT_AFTER_MS).subscribe(() => this.block()));
     document.body.append(layer);
     // Only the top layer lies over these, and to enter it has the browser style the page at once, even one that is leaving.
     if (document.querySelector('dialog[open], [popover]')) {
@@ -52,7 +53,7 @@ export class LoaderOverlay {
     this.layer = null;
     this.tellGone();
     this.blocking?.unsubscribe();
-    for (const part of this.blocked) part.inert = false;
+    for (const part of this.blocked) Object.assign(part, { inert: false, ariaHidden: null });
     this.blocked = [];
     if (this.focus instanceof HTMLElement && this.focus.isConnected && document.activeElement === document.body) {
       this.focus.focus({ preventScroll: true });
@@ -60,9 +61,8 @@ export class LoaderOverlay {
     this.focus = null;
   }
 
-  private block(parts: HTMLElement[]): void {
+  private block(): void {
     this.takeFocus();
-    this.blocked = parts.filter((part) => !part.inert);
     for (const part of this.blocked) part.inert = true;
   }
 

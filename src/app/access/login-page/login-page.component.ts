@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, ElementRef, Injector, ViewChild, ViewContainerRef } from '@angular/core';
 import { CoreStart } from '@core/root/core-start';
+import type { PageTools } from '@core/root/page-tools';
 import { PageContext } from '@platform/page-stack';
 import { wait } from '@platform/time';
 import { HButtonComponent } from '@shared/h-button/h-button.component';
@@ -47,7 +48,9 @@ export class LoginPageComponent {
   }
 
   async goSighUp(): Promise<void> {
-    const { appService, modalService, once } = await this.core.load();
+    const tools = await this.tools();
+    if (!tools) return;
+    const { appService, modalService, once } = tools;
     const role = await modalService.showModal<number | null>(this.vcRef, {}, () =>
       import('@shared/h-sign-up-modal-v2/h-sign-up-modal-v2.component').then((file) => file.HSignUpModalV2Component),
     );
@@ -83,9 +86,13 @@ export class LoginPageComponent {
     void this.warn(this.terms, 'Please click checkbox.');
   }
 
-  /** A second tap, while the code is still coming, would open a second page. */
+  /** Nothing for a second tap while the code is still coming: it would open a second page or dialog. */
+  private tools(): Promise<PageTools | undefined> {
+    return this.page.hold(() => this.core.load());
+  }
+
   private async open(path: string): Promise<void> {
-    await this.page.hold(async () => (await this.core.load()).appService.goRoute([path]));
+    await (await this.tools())?.appService.goRoute([path]);
   }
 
   private async warn({ nativeElement }: ElementRef<HTMLElement>, text: string): Promise<void> {
