@@ -1,3 +1,4 @@
+import { availableParallelism } from 'node:os';
 import { defineConfig } from '@playwright/test';
 import { device, launchOptions } from './device.ts';
 
@@ -8,7 +9,7 @@ export default defineConfig({
   testMatch: '**/*.test.ts',
   outputDir: '../test-results',
   fullyParallel: true,
-  workers: process.env['CI'] ? 4 : '50%',
+  workers: Math.min(6, Math.ceil(availableParallelism() * 0.75)),
   // Both only end a test that has failed, and leave room for a busy machine.
   timeout: 90000,
   expect: { timeout: 20000 },
