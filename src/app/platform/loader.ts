@@ -4,7 +4,7 @@ import { Subscription, timer } from 'rxjs';
 /** To make the app inert has the browser style all of it anew, twice. For so short a time the layer is enough. */
 const INERT_AFTER_MS = 300;
 
-/** The busy layer over everything. What lies below can't be touched or reached by keyboard. */
+/** The busy layer over everything. What lies below can't be touched, and loses the keyboard. */
 @Injectable({ providedIn: 'root' })
 export class LoaderOverlay {
   /** Resolves when the loader that is shown has gone. */
@@ -33,10 +33,12 @@ export class LoaderOverlay {
     box.append(ring, message);
     layer.append(box);
 
-    this.takeFocus();
     this.blocked = [...document.querySelectorAll<HTMLElement>('ns-app, dialog.modal')].filter((part) => !part.inert);
+    this.takeFocus();
     for (const part of this.blocked) part.ariaHidden = 'true';
-    this.blocking = this.zone.runOutsideAngular(() => timer(INERT_AFTER_MS).subscribe(() => this.block()));
+    // Beside an open dialog the layer is inert itself, and taps would fall through it.
+    if (document.querySelector('dialog[open]')) this.block();
+    else this.blocking = this.zone.runOutsideAngular(() => timer(INERT_AFTER_MS).subscribe(() => this.block()));
     document.body.append(layer);
     // Only the top layer lies over these, and to enter it has the browser style the page at once, even one that is leaving.
     if (document.querySelector('dialog[open], [popover]')) {
@@ -69,7 +71,7 @@ export class LoaderOverlay {
   /** Or the next key would press the same button again. */
   private takeFocus(): void {
     const { activeElement } = document;
-    if (!(activeElement instanceof HTMLElement) || activeElement === document.body) return;
+    if (!(activeElement instanceof HTMLElement) || !this.blocked.some((part) => part.contains(activeElement))) return;
     this.focus = activeElement;
     activeElement.blur();
   }
