@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, ElementRef, Injector, ViewChild, ViewContainerRef } from '@angular/core';
 import { CoreStart } from '@core/root/core-start';
 import type { PageTools } from '@core/root/page-tools';
+import { FeedbackNotifier } from '@core/services/ui/feedback-notifier';
 import { PageContext } from '@platform/page-stack';
 import { wait } from '@platform/time';
 import { HButtonComponent } from '@shared/h-button/h-button.component';
@@ -20,6 +21,7 @@ export class LoginPageComponent {
   @ViewChild('email') private readonly email!: ElementRef<HTMLInputElement>;
   @ViewChild('password') private readonly password!: ElementRef<HTMLInputElement>;
   @ViewChild('terms') private readonly terms!: ElementRef<HTMLInputElement>;
+  private readonly feedbackNotifier = new FeedbackNotifier();
 
   constructor(
     private readonly core: CoreStart,
@@ -35,9 +37,9 @@ export class LoginPageComponent {
     if (!password) return this.warningInputPassword();
     if (!this.terms.nativeElement.checked) return this.warningHasAcceptedTermsView();
 
-    const { appService, once } = await this.core.load();
-    appService.hideKeyboard();
-    await once(async () => {
+    const tools = await this.tools();
+    tools?.appService.hideKeyboard();
+    await tools?.once(async () => {
       const { SignIn } = await import('./sign-in');
       const signIn = this.injector.get(SignIn);
       await signIn.signIn(email, password);
@@ -75,30 +77,34 @@ export class LoginPageComponent {
   }
 
   warningInputEmail(): void {
-    void this.warn(this.email, 'Please enter valid email address');
+    this.warn(this.email, 'Please enter valid email address');
   }
 
   warningInputPassword(): void {
-    void this.warn(this.password, 'Your password does not appear to be valid.');
+    this.warn(this.password, 'Your password does not appear to be valid.');
   }
 
   warningHasAcceptedTermsView(): void {
-    void this.warn(this.terms, 'Please click checkbox.');
+    this.warn(this.terms, 'Please click checkbox.');
   }
 
   /** Nothing for a second tap while the code is still coming: it would open a second page or dialog. */
-  private tools(): Promise<PageTools | undefined> {
-    return this.page.hold(() => this.core.load());
+  private async tools(): Promise<PageTools | undefined> {
+    try {
+      return await this.page.hold(() => this.core.load());
+    } catch (error) {
+      this.feedbackNotifier.error();
+      throw error;
+    }
   }
 
   private async open(path: string): Promise<void> {
     await (await this.tools())?.appService.goRoute([path]);
   }
 
-  private async warn({ nativeElement }: ElementRef<HTMLElement>, text: string): Promise<void> {
-    const { feedbackNotifier } = await this.core.load();
+  private warn({ nativeElement }: ElementRef<HTMLElement>, text: string): void {
     this.scroll.nativeElement.scrollTop = 0;
     // Above the whole field, with its label.
-    await feedbackNotifier.warningTextField(nativeElement.parentElement!, text);
+    void this.feedbackNotifier.warningTextField(nativeElement.parentElement!, text);
   }
 }

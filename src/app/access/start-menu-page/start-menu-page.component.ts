@@ -22,7 +22,7 @@ import { PageFrame } from '@shared/page-frame';
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class StartMenuPageComponent {
-  /** A tile without a path is still to come. */
+  /** A tile without a path is shown disabled. */
   readonly tiles = [
     { label: 'SPECIAL', icon: 'special', size: 50 },
     { label: 'NEWS', icon: 'news', size: 50, path: 'news' },

@@ -1,6 +1,5 @@
 import { Injectable } from '@angular/core';
 import { AppService } from '../services/ui/app.service';
-import { FeedbackNotifier } from '../services/ui/feedback-notifier';
 import { LoadingIndicatorService } from '../services/ui/loading-indicator.service';
 import { ModalService } from '../services/ui/modal.service';
 import { runOnce } from '../services/ui/run-once';
@@ -8,7 +7,6 @@ import { runOnce } from '../services/ui/run-once';
 /** What other pages inject. The first page asks for it at a tap, so that it is drawn without all this code. */
 @Injectable({ providedIn: 'root' })
 export class PageTools {
-  readonly feedbackNotifier = new FeedbackNotifier();
   readonly once = runOnce(this.loadingIndicator);
 
   constructor(
