@@ -2,6 +2,8 @@ import { differenceInHours, format } from 'date-fns';
 
 /** A message as a thread shows it. */
 export interface ChatMessage {
+  /** With it a message stays in its element when older ones come above it. */
+  key?: string;
   body: string;
   isOwn: boolean;
   isRead: boolean;
