@@ -36,8 +36,10 @@ export class LoadAhead {
   private async loadMissing(): Promise<void> {
     while (this.next() && navigator.onLine) {
       await idle();
-      const route = this.next();
-      if (route) route.component = await route.load!();
+      const load = this.next()?.load;
+      const component = await load?.();
+      // Other paths of the same page have it at once, too.
+      for (const route of this.routes) if (load && route.load === load) route.component = component;
     }
     if (this.storage.get('token')) this.drawings ??= JOB_DRAWINGS.map((src) => Object.assign(new Image(), { src }));
   }
