@@ -1,8 +1,10 @@
 import type { Browser, Page } from '@playwright/test';
 import { phoneSize } from '../../e2e/device.ts';
-import { type Figure, limits, median, RUNS, slowDown } from './figures.ts';
+import { type Figure, limits, median, slowDown } from './figures.ts';
 
-const RECENT_STARTS = 5;
+/** Single starts swing by a fifth. */
+const COLD_STARTS = 21;
+const RECENT_STARTS = 9;
 
 interface Start {
   ms: number;
@@ -46,7 +48,7 @@ export class Yardstick {
 
 export async function firstScreen(browser: Browser, address: string, yardstick: Yardstick): Promise<Figure[]> {
   const pairs: Record<'app' | 'empty', Start>[] = [];
-  for (let i = 0; i <= RUNS; i++)
+  for (let i = 0; i <= COLD_STARTS; i++)
     pairs.push({ app: await coldStart(browser, address), empty: await yardstick.start() });
   pairs.shift(); // It has only warmed the servers and the browser.
   const middle = (page: 'app' | 'empty', key: keyof Start) => median(pairs.map((pair) => pair[page][key]));
@@ -67,7 +69,9 @@ async function coldStart(browser: Browser, address: string): Promise<Start> {
       new MutationObserver((_, observer) => {
         if (!document.querySelector('button')) return;
         observer.disconnect();
-        requestAnimationFrame(() => setTimeout(() => resolve(performance.now())));
+        requestAnimationFrame(() =>
+          scheduler.postTask(() => resolve(performance.now()), { priority: 'user-blocking' }),
+        );
       }).observe(document, { childList: true, subtree: true });
     });
     Object.assign(window, { shown });

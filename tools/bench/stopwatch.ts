@@ -42,8 +42,11 @@ function startWatch({ path, part, giveUp }: { path?: string; part?: string; give
     const hasWords = top.textContent.trim() || top.querySelector('[aria-label]');
     return hasWords && !document.querySelector('.loader-layer');
   };
+  // A timer would also wait for the pictures that arrive after the frame.
   const nextPaint = () =>
-    new Promise<number>((resolve) => requestAnimationFrame(() => setTimeout(() => resolve(performance.now()))));
+    new Promise<number>((resolve) =>
+      requestAnimationFrame(() => scheduler.postTask(() => resolve(performance.now()), { priority: 'user-blocking' })),
+    );
 
   let lastChange: Promise<number> | undefined;
   let onDrawn: (at: number) => void;
