@@ -1,4 +1,3 @@
-import { availableParallelism } from 'node:os';
 import { defineConfig } from '@playwright/test';
 import { device, launchOptions } from './device.ts';
 
@@ -9,7 +8,7 @@ export default defineConfig({
   testMatch: '**/*.test.ts',
   outputDir: '../test-results',
   fullyParallel: true,
-  workers: Math.min(6, Math.ceil(availableParallelism() * 0.75)),
+  workers: process.env['CI'] ? 4 : '50%',
   // Both only end a test that has failed, and leave room for a busy machine.
   timeout: 90000,
   expect: { timeout: 20000 },
