@@ -6,6 +6,7 @@ const { reducedMotion, ...phone } = device;
 export default defineConfig({
   testDir: '.',
   testMatch: '**/*.test.ts',
+  grep: new RegExp(process.env['TEST_ONLY'] ?? '', 'i'),
   outputDir: '../test-results',
   fullyParallel: true,
   workers: process.env['CI'] ? 4 : '50%',

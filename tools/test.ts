@@ -1,9 +1,11 @@
 // Everything that tells whether the app works. What doesn't depend on one another runs side by side.
+// Words pick the browser tests whose file or title has one; all else is checked as ever.
 import { spawn, type ChildProcess } from 'node:child_process';
 import { join } from 'node:path';
 import { quickenStart } from './quick-start.ts';
 import { ensureChromium, root } from './shared.ts';
 
+const words = process.argv.slice(2);
 const started = Date.now();
 let hasFailed = false;
 const running = new Set<ChildProcess>();
@@ -53,7 +55,9 @@ const checks = [
 if (await step('build', 'ng', 'build', '--configuration', 'test')) {
   await quickenStart(join(root, 'dist/app'));
   await browser;
-  await step('browser tests', 'playwright', 'test', '--config', 'e2e/playwright.config.ts', '--reporter=dot');
+  const name = words.length ? `browser tests with ${words.join(' or ')}` : 'browser tests';
+  process.env['TEST_ONLY'] = words.join('|');
+  await step(name, 'playwright', 'test', '--config', 'e2e/playwright.config.ts', '--reporter=dot');
 }
 await Promise.all(checks);
 console.log(
