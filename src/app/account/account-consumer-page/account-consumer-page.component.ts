@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { SessionService } from '@core/services/session/session.service';
-import { AppService } from '@core/services/ui/app.service';
 import { AccountMenuComponent } from '@shared/account-menu/account-menu.component';
 import { accountCards } from '@shared/account-menu/account-rows';
 import { HTabComponent } from '@shared/h-tab/h-tab.component';
@@ -20,13 +19,9 @@ import { PageFrame } from '@shared/page-frame';
 export class AccountConsumerPageComponent {
   protected readonly cards = accountCards('terms');
 
-  constructor(
-    private readonly appService: AppService,
-    private readonly sessionService: SessionService,
-  ) {}
+  constructor(private readonly sessionService: SessionService) {}
 
   async goPrev(): Promise<void> {
-    await this.sessionService.removeTypeLogin();
-    await this.appService.goRoute(['start-menu'], null, true);
+    await this.sessionService.leaveConsumerSide();
   }
 }

@@ -108,8 +108,7 @@ export class HistoryPageComponent implements OnInit {
       this.appService.stopGeolocationMon();
       await this.driverService.goStartMenu();
     } else {
-      await this.sessionService.removeTypeLogin();
-      await this.appService.goRoute(['start-menu'], null, true);
+      await this.sessionService.leaveConsumerSide();
     }
   }
 

@@ -37,9 +37,10 @@ export class LoadAhead {
     while (this.next() && navigator.onLine) {
       await idle();
       const load = this.next()?.load;
-      const component = await load?.();
+      if (!load) break;
+      const component = await load();
       // Other paths of the same page have it at once, too.
-      for (const route of this.routes) if (load && route.load === load) route.component = component;
+      for (const route of this.routes) if (route.load === load) route.component = component;
     }
     if (this.storage.get('token')) this.drawings ??= JOB_DRAWINGS.map((src) => Object.assign(new Image(), { src }));
   }

@@ -3,7 +3,8 @@ import { afterPaint } from '@platform/time';
 
 /**
  * For a long list that opens at its top: as many rows as fill the screen are painted first, the others two frames later.
- * A negative number is for a list that opens at its end. Only the first time, so that a reload takes nothing away from under the reader.
+ * Only the first time, so that a reload takes nothing away from under the reader.
+ * A negative number is for a list that opens at its end.
  */
 @Pipe({ name: 'topFirst', pure: false })
 export class TopFirstPipe implements PipeTransform {

@@ -120,8 +120,7 @@ export class HomeConsumerPageComponent implements OnInit {
   }
 
   async goPrev(): Promise<void> {
-    await this.sessionService.removeTypeLogin();
-    await this.appService.goRoute(['start-menu'], null, true);
+    await this.sessionService.leaveConsumerSide();
   }
 
   onGoCreateJob(): void {

@@ -125,6 +125,12 @@ export class SessionService {
     await this.storage.remove('typeLogin');
   }
 
+  /** For the start menu. A driver leaves through `DriverService.goStartMenu`, which also ends his position reports. */
+  async leaveConsumerSide(): Promise<void> {
+    await this.removeTypeLogin();
+    await this.appService.goRoute(['start-menu'], null, true);
+  }
+
   /** Ends the session on this phone; the start guard then shows the login screen. */
   removeSession(): void {
     this.wipe();
