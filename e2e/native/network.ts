@@ -34,7 +34,8 @@ export class Network extends Plugin {
     await page.route(/_capacitor_http_interceptor_/, async (route) => {
       const url = new URL(route.request().url()).searchParams.get('u')!;
       const response = this.isOnline && (await route.fetch({ url }).catch(() => null));
-      await (response ? route.fulfill({ response }) : route.abort());
+      // The test may have ended meanwhile.
+      await (response ? route.fulfill({ response }) : route.abort()).catch(() => {});
     });
   }
 
