@@ -1,9 +1,11 @@
-import { Plugin, type System } from './plugin.ts';
+import { type Method, Plugin, type System } from './plugin.ts';
 
 /** The app's place on the phone: in front or away, and Android's back key. */
 export class App extends Plugin {
   readonly name = 'App';
-  readonly methods = { getInfo: () => ({ id: 'app.vendaro', name: 'Vendaro', version: '9.8.7', build: '1' }) };
+  readonly methods: Record<string, Method> = {
+    getInfo: () => ({ id: 'app.vendaro', name: 'Vendaro', version: '9.8.7', build: '1' }),
+  };
   isInFront = true;
   private readonly system: System;
 

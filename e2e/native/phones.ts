@@ -32,6 +32,9 @@ function pluginsOf(system: System, page: Page) {
       getBatteryInfo: () => ({ batteryLevel: 0.5, isCharging: false }),
     }),
     keyboard: new PlainPlugin('Keyboard', system === 'ios' ? { setAccessoryBarVisible: done } : {}),
+    // An iPhone shows the page within the app.
+    browser: new PlainPlugin('Browser', { open: () => (system === 'android' ? app.leave() : undefined) }),
+    settings: new PlainPlugin('NativeSettings', { open: () => app.leave() }),
     keepAwake: new PlainPlugin('KeepAwake', { keepAwake: done, allowSleep: done }),
   };
 }

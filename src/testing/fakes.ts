@@ -82,7 +82,6 @@ export function fakeCore({ answers, stored, providers = [] }: FakeCoreOptions = 
     isIos: false,
     isAndroid: true,
     versionText: '2.3.1',
-    appVersion: async () => '2.3.1',
     info: async () => ({ id: 'phone-1', manufacturer: 'Maker', model: 'Model', system: 'Android 14 - SDK 34' }),
   };
   const maps = new FakeMaps();

@@ -7,7 +7,7 @@ const MOST_REPORTS = 20;
 export async function startCrashReporting(key: string, url: string): Promise<void> {
   if (!key || !url) return;
   const seen = new Set<string>();
-  const appVersion = await new Device().appVersion().catch(() => '');
+  const appVersion = await new Device().version;
 
   const report = (error: unknown) => {
     if (!(error instanceof Error) || seen.has(error.message) || seen.size >= MOST_REPORTS) return;

@@ -1,5 +1,9 @@
 import { Injectable } from '@angular/core';
-import { version } from '../../../package.json';
+import { version as builtInVersion } from '../../../package.json';
+import { wait } from './time';
+
+/** No phone needs that long to tell the app's version. */
+const VERSION_MS = 2000;
 
 interface NativeBridge {
   getPlatform?(): string;
@@ -24,19 +28,8 @@ export class Device {
   readonly isAndroid: boolean = platformName === 'android';
   /** The app's version, once the phone has told it. */
   versionText = '-.-.-';
-
-  constructor() {
-    this.appVersion().then(
-      (version) => (this.versionText = version),
-      () => {},
-    );
-  }
-
-  async appVersion(): Promise<string> {
-    if (!isPhone) return version;
-    const { App } = await import('@capacitor/app');
-    return (await App.getInfo()).version;
-  }
+  /** The core waits for it, so it never fails: the built-in version stands in for one that isn't told soon. */
+  readonly version = this.readVersion();
 
   async info(): Promise<DeviceInfo> {
     const { Device } = await import('@capacitor/device');
@@ -45,5 +38,12 @@ export class Device {
     const name = { ios: 'iOS', android: 'Android', web: 'Browser' }[platform];
     const sdk = info.androidSDKVersion ?? info.iOSVersion ?? osVersion;
     return { id: identifier, manufacturer, model, system: `${name} ${osVersion} - SDK ${sdk}` };
+  }
+
+  private async readVersion(): Promise<string> {
+    if (!isPhone) return (this.versionText = builtInVersion);
+    const told = import('@capacitor/app').then(async ({ App }) => (await App.getInfo()).version);
+    const late = wait(VERSION_MS).then(() => builtInVersion);
+    return (this.versionText = await Promise.race([told, late]).catch(() => builtInVersion));
   }
 }

@@ -1,4 +1,5 @@
 import { Injectable, Injector, ViewContainerRef } from '@angular/core';
+import { Device } from '@platform/device';
 import { PageGuard } from '@platform/page-stack';
 import { SecureStorage } from '@platform/storage';
 import type { PageTools } from './page-tools';
@@ -16,6 +17,7 @@ export class CoreStart implements PageGuard {
   constructor(
     private readonly storage: SecureStorage,
     private readonly injector: Injector,
+    private readonly device: Device,
   ) {}
 
   async load(): Promise<PageTools> {
@@ -42,7 +44,8 @@ export class CoreStart implements PageGuard {
   }
 
   private async start(): Promise<typeof import('./core')> {
-    const core = await import('./core');
+    // Every call names the app's version, and the services make their first ones at once.
+    const [core] = await Promise.all([import('./core'), this.device.version]);
     this.injector.get(core.AppDialogs).listen(this.vcRef);
     this.injector.get(core.LoadService);
     return core;

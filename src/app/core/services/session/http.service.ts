@@ -57,8 +57,8 @@ const SESSION_DELETED = { message: 'Session was deleted!' };
 @Injectable({ providedIn: 'root' })
 export class HttpService {
   readonly timeout = 20000;
-  /** Empty until the version has been read. */
-  textVersion = '';
+  /** The core's start has waited for the version. */
+  readonly textVersion = `${this.device.versionText} ${this.device.isIos ? 'i' : 'a'}`;
   deviceInfoData?: DeviceRecord;
   isFetchRefreshAccessToken = false;
   isShowError = false;
@@ -186,7 +186,6 @@ export class HttpService {
   }
 
   private async readDevice(): Promise<void> {
-    this.textVersion = `${await this.device.appVersion()} ${this.device.isIos ? 'i' : 'a'}`;
     const { id, manufacturer, model, system } = await this.device.info();
     this.deviceInfoData = {
       uuid: 'null',
