@@ -27,6 +27,7 @@ const native: NativePicture[] = [
     ['icon', `${android}/mipmap-${density}/ic_launcher.png`, size],
     ['icon', `${android}/mipmap-${density}/ic_launcher_round.png`, size, true],
     ['icon-foreground', `${android}/mipmap-${density}/ic_launcher_foreground.png`, size * 2.25],
+    ['notification', `${android}/drawable-${density}/ic_notification.png`, size / 2],
   ]),
   ['icon-foreground', `${android}/drawable-xxxhdpi/splash_mark.png`, 1152],
   ['icon', `${ios}/AppIcon.appiconset/AppIcon-512@2x.png`, 1024],
