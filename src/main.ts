@@ -1,9 +1,10 @@
 import { platformBrowser } from '@angular/platform-browser';
 import { AppModule } from './app/app.module';
-import { showKeyboardBar } from '@platform/keyboard';
+import { keepFieldInView, showKeyboardBar } from '@platform/keyboard';
 import { dropStrayTaps } from '@platform/stray-taps';
 
 dropStrayTaps();
+keepFieldInView();
 void showKeyboardBar();
 
 platformBrowser()

@@ -6,3 +6,14 @@ export async function showKeyboardBar(): Promise<void> {
   const { Keyboard } = await import('@capacitor/keyboard');
   await Keyboard.setAccessoryBarVisible({ isVisible: true });
 }
+
+/** An open keyboard takes its room from the window; an iPhone then doesn't scroll to the field by itself. */
+export function keepFieldInView(): void {
+  let height = innerHeight;
+  addEventListener('resize', () => {
+    const isLower = innerHeight < height;
+    height = innerHeight;
+    const field = document.activeElement;
+    if (isLower && field?.matches('input, textarea')) field.scrollIntoView({ block: 'center' });
+  });
+}

@@ -46,7 +46,6 @@ type Proof =
     RemoteImageComponent,
     StepSheetComponent,
   ],
-  host: { '(window:resize)': 'showField()' },
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class DriverJobArrivedAtEndpointComponent extends StepCard implements OnChanges {
@@ -118,11 +117,6 @@ export class DriverJobArrivedAtEndpointComponent extends StepCard implements OnC
     if (!checkForm(this.element.nativeElement, [check])) return;
     if (this.jobData.contactless) await this.appService.goRoute(['job_with_pin']);
     else this.envViewJobCompletionModal.emit(url!);
-  }
-
-  /** A keyboard takes its room from the page, and the button that stays in the window would lie on the field. */
-  protected showField(): void {
-    this.element.nativeElement.querySelector('input:focus')?.scrollIntoView({ block: 'center' });
   }
 
   private async complete(proof: Proof): Promise<void> {
