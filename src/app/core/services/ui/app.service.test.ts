@@ -252,9 +252,11 @@ describe('AppService', () => {
       await vi.advanceTimersByTimeAsync(0);
       return swiped.mock.calls.length;
     };
-    expect([await swipe(60, 300), await swipe(5, 40), await swipe(5, 200, 200), await swipe(5, 200)]).toEqual([
-      0, 0, 0, 1,
-    ]);
+    expect([await swipe(60, 300), await swipe(5, 40), await swipe(5, 200, 200)]).toEqual([0, 0, 0]);
+    touch('touchstart', 5);
+    touch('touchcancel', 5);
+    expect(await swipe(200, 200), 'a tap after a touch that the system has cancelled').toBe(0);
+    expect(await swipe(5, 200)).toBe(1);
     expect(await swipe(5, 200)).toBe(1);
   });
 
