@@ -22,11 +22,19 @@ export class OutsideHtmlComponent {
     if (!link) return;
     event.preventDefault();
     const address = link.getAttribute('href');
-    if (!address || address.startsWith('#') || !URL.canParse(address, this.base)) return;
-    const url = new URL(address, this.base);
+    const url = address && !address.startsWith('#') && parsed(address, this.base);
+    if (!url) return;
     if (url.protocol === 'mailto:') this.links.mail(decoded(url.pathname));
     else if (url.protocol === 'tel:') this.links.dial(decoded(url.pathname));
     else this.links.web(url.href).catch(() => {});
+  }
+}
+
+function parsed(address: string, base?: string): URL | undefined {
+  try {
+    return new URL(address, base);
+  } catch {
+    return undefined;
   }
 }
 
