@@ -65,6 +65,16 @@ test('a refused sign-in says why and can be tried again', async ({ phone, backEn
   await phone.seePage('start-menu');
 });
 
+test('a password manager fills in the form and submits it', async ({ phone }) => {
+  const { page } = phone;
+  await phone.open();
+  await page.getByRole('checkbox').click();
+  await page.getByLabel('Email').fill('new@vendaro.test');
+  await page.getByLabel('Password').fill(password);
+  await page.locator('form').evaluate((form: HTMLFormElement) => form.requestSubmit());
+  await phone.seePage('start-menu');
+});
+
 test('a second tap on LOG IN, while the first one is still finding its way, does nothing', async ({
   phone,
   backEnd,
