@@ -1,3 +1,4 @@
+import { inject } from '@angular/core';
 import {
   catchError,
   defer,
@@ -11,6 +12,8 @@ import {
   switchMap,
   timer,
 } from 'rxjs';
+import { AppService } from '@core/services/ui/app.service';
+import { GeoLocation, type GeoPosition } from '@platform/location';
 import type { PageContext } from '@platform/page-stack';
 
 const PAUSE_MS = 2000;
@@ -29,4 +32,20 @@ export function pagePoll<T>(page: PageContext, cycle: () => Observable<T> | Prom
       return firstDelay && !index ? timer(firstDelay).pipe(switchMap(() => cycles)) : cycles;
     }),
   );
+}
+
+/**
+ * For a field: what a poll reads the position with. While location is off it reads nothing, since each reading makes
+ * the system ask to turn it on; the driver can be asked once.
+ */
+export function positionReader({ asksOnce = false } = {}): () => Promise<GeoPosition | null | undefined> {
+  const app = inject(AppService);
+  const location = inject(GeoLocation);
+  let mayAsk = asksOnce;
+  return async () => {
+    if (await location.isEnabled()) return app.getLocation();
+    if (!mayAsk) return undefined;
+    mayAsk = false;
+    return app.getLocateMe();
+  };
 }

@@ -69,6 +69,16 @@ describe('a stop of a route', () => {
     expect(screen.text()).toContain('DIRECTIONS');
   });
 
+  it('never makes the system ask for the location', async () => {
+    const screen = await open(page, 1);
+    screen.gps.isOn = false;
+    await screen.settle(10000);
+    expect(screen.gps.readings).toBe(0);
+    screen.gps.isOn = true;
+    await screen.settle(2000);
+    expect(screen.gps.readings).toBe(1);
+  });
+
   it('can be delivered without coordinates and without a last name', async () => {
     const screen = await open(page, 2);
     expect(screen.text()).toContain('MAKE DELIVERY');

@@ -6,7 +6,6 @@ import { GoogleGeocodeService } from '@core/services/jobs/google-geocode.service
 import { RouteFields } from '@core/services/jobs/route-fields';
 import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
 import { Links } from '@platform/links';
-import { GeoLocation } from '@platform/location';
 import { decodeLine } from '@platform/map-view/encoded-line';
 import type { MapPoint } from '@platform/map-view/map-engine';
 import { PageContext } from '@platform/page-stack';
@@ -17,7 +16,7 @@ import { HDriverGoogleMapsDirectionStepsComponent } from '../../maps/h-driver-go
 import { driveBearing } from '../../maps/h-points-routes-map-v2/bearing';
 import { isSamePoint, latLng } from '../../maps/job-map/map-plan';
 import { ArrivalWatch } from '../arrival-watch';
-import { pagePoll } from '../page-poll';
+import { pagePoll, positionReader } from '../page-poll';
 import { RoutePlace } from '../route-place';
 import { StopPage } from '../stop-page';
 import { TargetMapComponent } from '../target-map/target-map.component';
@@ -39,14 +38,13 @@ export class DriverPyloDirectionsComponent extends StopPage implements OnInit {
   protected readonly isStock = this.page.data['type'] === TypePage_PyloDirectionsPage.stock;
   protected readonly titlePage = this.place.isReturn ? 'RETURN' : 'directions';
   protected line: MapPoint[] = [];
+  private readonly readPosition = positionReader({ asksOnce: true });
   private isFirstCycle = true;
-  private hasAskedForLocation = false;
 
   constructor(
     private readonly geocode: GoogleGeocodeService,
     private readonly routeFields: RouteFields,
     private readonly loader: LoadingIndicatorService,
-    private readonly location: GeoLocation,
     private readonly links: Links,
     private readonly page: PageContext,
     private readonly destroyRef: DestroyRef,
@@ -101,13 +99,5 @@ export class DriverPyloDirectionsComponent extends StopPage implements OnInit {
     this.line = [...decodeLine(route.encodedPolylinePoints ?? ''), target];
     const [first, second] = this.line;
     if (second) this.map.view.moveTo({ bearing: driveBearing(first, second) });
-  }
-
-  /** Asked with every cycle, the system's question would return faster than one can leave. */
-  private async readPosition(): Promise<MapPoint | null | undefined> {
-    if (await this.location.isEnabled()) return this.app.getLocation();
-    if (this.hasAskedForLocation) return undefined;
-    this.hasAskedForLocation = true;
-    return this.app.getLocateMe();
   }
 }

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { filter } from 'rxjs';
 import { JobService } from '@core/services/jobs/job.service';
 import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
 import { runOnce } from '@core/services/ui/run-once';
@@ -8,7 +9,7 @@ import { PageFrame } from '@shared/page-frame';
 import { PyloBtnChatComponent } from '@shared/pylo-btn-chat/pylo-btn-chat.component';
 import { pointOf } from '../../maps/job-map/map-plan';
 import { ArrivalWatch } from '../arrival-watch';
-import { pagePoll } from '../page-poll';
+import { pagePoll, positionReader } from '../page-poll';
 import { RoutePlace } from '../route-place';
 import { StopPage } from '../stop-page';
 import { TargetMapComponent } from '../target-map/target-map.component';
@@ -40,8 +41,8 @@ export class DriverScheduledCustomerWpStatusComponent extends StopPage {
     const { latitude, longitude } = page.query;
     this.arrival.position = pointOf({ latitude: Number(latitude), longitude: Number(longitude) });
     if (!this.place.isFound || !this.arrival.position) return;
-    pagePoll(page, () => this.app.getLocation(), FIRST_POLL_MS)
-      .pipe(takeUntilDestroyed())
+    pagePoll(page, positionReader(), FIRST_POLL_MS)
+      .pipe(filter(Boolean), takeUntilDestroyed())
       .subscribe((position) => (this.arrival.position = position));
   }
 

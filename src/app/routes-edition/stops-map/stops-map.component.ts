@@ -10,16 +10,15 @@ import {
   Output,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { from, Subscription } from 'rxjs';
+import { filter, from, Subscription } from 'rxjs';
 import type { RouteAddress, RouteStock, RouteWayPoint } from '@core/models';
 import { GoogleGeocodeService } from '@core/services/jobs/google-geocode.service';
 import { colouredPin } from '@platform/map-view/coloured-pin';
 import type { MapPin, MapPoint } from '@platform/map-view/map-engine';
 import { MapViewComponent } from '@platform/map-view/map-view.component';
-import { GeoLocation } from '@platform/location';
 import { PageContext } from '@platform/page-stack';
 import { latLng, pointOf, TOWN_ZOOM } from '../../maps/job-map/map-plan';
-import { pagePoll } from '../page-poll';
+import { pagePoll, positionReader } from '../page-poll';
 import { RouteMap } from '../route-map';
 
 const LOOK = colouredPin('#003bf8');
@@ -68,11 +67,11 @@ export class StopsMapComponent extends RouteMap implements OnChanges, OnInit {
 
   ownPosition?: MapPoint;
   protected line: string | null = null;
+  private readonly readPosition = positionReader();
   private routeRequest?: Subscription;
 
   constructor(
     private readonly geocode: GoogleGeocodeService,
-    private readonly location: GeoLocation,
     private readonly page: PageContext,
     private readonly host: ElementRef<HTMLElement>,
     private readonly destroyRef: DestroyRef,
@@ -87,8 +86,9 @@ export class StopsMapComponent extends RouteMap implements OnChanges, OnInit {
   }
 
   ngOnInit(): void {
-    pagePoll(this.page, () => this.readPosition())
-      .pipe(takeUntilDestroyed(this.destroyRef))
+    // The dot is worth no reading while the list hides the map.
+    pagePoll(this.page, async () => (this.host.nativeElement.offsetParent ? this.readPosition() : undefined))
+      .pipe(filter(Boolean), takeUntilDestroyed(this.destroyRef))
       .subscribe((position) => (this.ownPosition = position));
   }
 
@@ -116,12 +116,6 @@ export class StopsMapComponent extends RouteMap implements OnChanges, OnInit {
         next: (route) => (this.line = route.encodedPolylinePoints),
         error: (error) => console.info('No route through the stops.', error),
       });
-  }
-
-  /** The dot is worth neither a question to the driver nor a reading while the list hides the map. */
-  private async readPosition(): Promise<MapPoint | undefined> {
-    const mayRead = (await this.location.isEnabled()) && this.host.nativeElement.offsetParent;
-    return mayRead ? this.app.getLocation() : this.ownPosition;
   }
 }
 
