@@ -186,3 +186,32 @@ test('a customer who also drives, on an iPhone', async ({ phone, iphone, backEnd
     await expect.poll(() => reports(backEnd)).toMatchObject([{ gpsOn: 1, gpsErrors: null }]);
   });
 });
+
+test('a notification on Android is for whoever was signed in, and leads to its side of the app', async ({
+  phone,
+  android,
+  backEnd,
+}) => {
+  const { app, keystore, push } = android;
+  const uuid = jobUuid('both-in-transit');
+  const notification = { data: { type: 'job.driver.jobUpdated', jobUuid: uuid } };
+  const awake = () => ['keepAwake', 'allowSleep'].map((method) => android.calls(`KeepAwake.${method}`).length > 0);
+
+  await push.tap(notification);
+  await phone.signIn('both@vendaro.test');
+  await phone.seePage('tab_home');
+  await phone.rest();
+  await phone.seePage('tab_home');
+  expect([keystore.get('typeLogin'), ...awake()]).toEqual(['consumer', false, false]);
+
+  await app.leave();
+  await push.tap(notification);
+  await phone.seePage(`driver_driver_job_timeline_page/${uuid}`);
+  await expect.poll(() => reports(backEnd)).toMatchObject([{ gpsOn: 1, job: uuid }]);
+  expect([keystore.get('typeLogin'), ...awake()]).toEqual(['driver', true, false]);
+
+  await phone.goTo('start-menu');
+  await phone.tap('PICKUP');
+  await phone.seePage('tab_home');
+  await expect.poll(awake).toEqual([true, true]);
+});

@@ -39,20 +39,21 @@ export class Push {
     await FirebaseMessaging.addListener('tokenReceived', ({ token }) => this.zone.run(() => callback(token)));
   }
 
-  /** Calls back with each notification that the user taps, also with the one that started the app. */
-  async onTapped(callback: (message: PushMessage) => void): Promise<void> {
+  /** Calls back with each notification that the user taps, also with the one that started the app, while `isWanted`. */
+  async onTapped(callback: (message: PushMessage) => void, isWanted: () => boolean): Promise<void> {
+    const tapped = (data: unknown) =>
+      this.zone.run(() => isWanted() && callback({ data: data as PushMessage['data'] }));
     if (!isPhone) {
-      addEventListener('vendaro-push', (event) => callback({ data: (event as CustomEvent).detail }));
+      addEventListener('vendaro-push', (event) => tapped((event as CustomEvent).detail));
       return;
     }
     const { FirebaseMessaging } = await import('@capacitor-firebase/messaging');
-    const tapped = (data: unknown) => this.zone.run(() => callback({ data: data as PushMessage['data'] }));
     await FirebaseMessaging.addListener('notificationActionPerformed', ({ notification }) => tapped(notification.data));
     if (platformName !== 'android') return;
     // Android shows no notification of an app that is open.
     await FirebaseMessaging.addListener('notificationReceived', ({ notification: { title, body, data } }) => {
       const message = [title, body].filter(Boolean).join('\n');
-      if (message) showToast({ kind: 'info', message, onTap: () => tapped(data) });
+      if (message && isWanted()) showToast({ kind: 'info', message, onTap: () => tapped(data) });
     });
   }
 }

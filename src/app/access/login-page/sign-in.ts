@@ -38,9 +38,8 @@ export class SignIn {
         return;
       }
       if (driverActiveJobs > 0) {
-        await this.sessionService.saveTypeLogin('driver');
+        this.driverService.enterDriverSide();
         await this.loadService.goCheckDriverErrorRegitry();
-        void this.driverService.initWatchLocation();
         await wait(100); // The check leaves only now.
         return;
       }

@@ -49,6 +49,7 @@ export class StartMenuPageComponent {
   }
 
   goRouteConsumer(): void {
+    this.driverService.leaveDriverSide();
     // The role holds at once; waiting for the keystore would leave time for a second tap.
     void this.sessionService.saveTypeLogin('consumer');
     this.goRoute('tab_home');
@@ -60,12 +61,11 @@ export class StartMenuPageComponent {
       await this.appService.goRoute(['driver-register-terms'], null, false, { typeDorest: true });
       return;
     }
+    // Its question is answered while the profile loads.
     void this.driverService.initWatchLocation();
     await this.once(async () => {
       await this.userService.reloadProfile();
-      await this.sessionService.saveTypeLogin('driver');
-      // The first reading was skipped, since the side was not yet the driver's.
-      if (this.driverService.isWatchLocation) this.driverService.runGoReportLiveLocation().catch(() => {});
+      this.driverService.enterDriverSide();
       this.loadingIndicator.hideLoader();
       await this.loadService.goCheckDriverErrorRegitry(false, false, true);
     });

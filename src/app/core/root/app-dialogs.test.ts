@@ -22,7 +22,7 @@ function start(result?: MessageModalNativeResult) {
     providers: [
       { provide: ModalService, useValue: modal },
       { provide: JobService, useValue: {} },
-      { provide: DriverService, useValue: { initWatchLocation: async () => {} } },
+      { provide: DriverService, useValue: { enterDriverSide: () => {} } },
     ],
   });
   const session = core.get(SessionService);

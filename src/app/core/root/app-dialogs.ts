@@ -255,8 +255,7 @@ export class AppDialogs {
   private async startDriving(): Promise<void> {
     try {
       await this.userService.reloadProfile();
-      await this.sessionService.saveTypeLogin('driver');
-      void this.driverService.initWatchLocation();
+      this.driverService.enterDriverSide();
       await wait(200);
       await this.appService.goRoute(['driver_vehicle_editor_page_sign_ip'], null, true);
     } catch {

@@ -20,7 +20,7 @@ function start(options: FakeCoreOptions = {}, { isPylo = false, expires_in = 360
     turnOn: vi.fn(async () => {}),
     current: vi.fn(async () => ({ ...here })),
   };
-  const keepAwake = { off: vi.fn() };
+  const keepAwake = { on: vi.fn(), off: vi.fn() };
   const core = fakeCore({
     ...options,
     stored: { typeLogin: 'driver', ...options.stored },
@@ -70,9 +70,42 @@ describe('live location', () => {
     await session.saveTypeLogin('consumer');
     await pass(30000);
     expect(location.current).toHaveBeenCalledOnce();
-    await session.saveTypeLogin('driver');
-    await pass(10000);
+    driver.enterDriverSide();
+    await pass(0);
     expect(http.to(REPORT)).toHaveLength(2);
+  });
+
+  it('begins, with a screen that stays awake, on any way to the driver’s side, and a second one asks no more', async () => {
+    const { driver, location, keepAwake, storage } = start({ stored: { typeLogin: 'consumer' } });
+    location.isEnabled.mockResolvedValue(false);
+    location.turnOn.mockRejectedValue(new Error('No'));
+    driver.enterDriverSide();
+    await pass(0);
+    driver.enterDriverSide();
+    await pass(0);
+    expect(storage.get('typeLogin')).toBe('driver');
+    expect(keepAwake.on).toHaveBeenCalled();
+    expect(location.turnOn).toHaveBeenCalledOnce();
+
+    await driver.goStartMenu();
+    expect(keepAwake.off).toHaveBeenCalledOnce();
+    driver.enterDriverSide();
+    await pass(0);
+    expect(location.turnOn).toHaveBeenCalledTimes(2);
+  });
+
+  it('goes on without a position when location is turned off, and asks for it once', async () => {
+    const { http, driver, location, signIn } = start();
+    signIn();
+    void driver.initWatchLocation();
+    await pass(0);
+    location.isEnabled.mockResolvedValue(false);
+    location.turnOn.mockRejectedValue(new Error('No'));
+    await pass(30000);
+    expect(location.turnOn).toHaveBeenCalledOnce();
+    location.isEnabled.mockResolvedValue(true);
+    await pass(10000);
+    expect(http.to(REPORT).map((request) => body(request).gpsOn)).toEqual([1, 0, 0, 0, 1]);
   });
 
   it.each([

@@ -54,6 +54,8 @@ export class DriverService {
 
   /** Counts the starts and stops of the reporting: what belongs to an earlier one must not go on. */
   private chain = 0;
+  /** Also while the user is asked for the location, and after a no. */
+  private isWatchStarted = false;
   private nextReport?: Subscription;
   private formOnItsWay?: Promise<boolean>;
   private listsOnTheirWay?: Promise<void>;
@@ -69,7 +71,7 @@ export class DriverService {
     private readonly keepAwake: KeepAwake,
     private readonly permissions: SystemPermissionsService,
   ) {
-    sessionService.envClearSession.subscribe(() => this.rest());
+    sessionService.envClearSession.subscribe(() => this.leaveDriverSide());
     sessionService.envSessionWiped.subscribe(() => this.forgetDriver());
     appService.envPublishNewVersionApp.subscribe(() => this.clearWatchLocation());
     appService.envApplicationResumeEvent.subscribe(async () => {
@@ -82,9 +84,24 @@ export class DriverService {
     void this.loadVehicleLists();
   }
 
+  /** Every way to the driver's side leads through here, some of them more than once. */
+  enterDriverSide(): void {
+    void this.sessionService.saveTypeLogin('driver');
+    void this.keepAwake.on();
+    if (!this.isWatchStarted) void this.initWatchLocation();
+    else if (this.isWatchLocation) void this.runCycle();
+  }
+
+  /** Who leaves also stores another side, or none. */
+  leaveDriverSide(): void {
+    void this.keepAwake.off();
+    this.clearWatchLocation();
+  }
+
   /** Starts the live reports anew, after asking for location services when they are off. */
   async initWatchLocation(): Promise<void> {
     this.clearWatchLocation();
+    this.isWatchStarted = true;
     const { chain } = this;
     try {
       if (!(await this.enableLocation())) return;
@@ -100,6 +117,7 @@ export class DriverService {
   clearWatchLocation(): void {
     this.chain++;
     this.nextReport?.unsubscribe();
+    this.isWatchStarted = false;
     this.isWatchLocation = false;
     this.isRunWatchLocation = false;
   }
@@ -111,7 +129,8 @@ export class DriverService {
     let isGpsEnabled = false;
     let position: GeoPosition | null = null;
     try {
-      isGpsEnabled = await this.enableLocation();
+      // Asked with every report, the system's question would return faster than one can leave.
+      isGpsEnabled = await (this.isGpsEnabled ? this.enableLocation() : this.location.isEnabled());
       if (isGpsEnabled) position = await this.getLocation();
     } catch (error) {
       // The browser's own failure has a message, but is no `Error`.
@@ -142,10 +161,9 @@ export class DriverService {
     return this.location.current({ ...options, highAccuracy: false });
   }
 
-  /** Leaves the driver's side. */
   async goStartMenu(): Promise<void> {
     await this.sessionService.removeTypeLogin();
-    this.clearWatchLocation();
+    this.leaveDriverSide();
     await this.appService.goRoute(['start-menu'], null, true);
   }
 
@@ -290,13 +308,12 @@ export class DriverService {
     for (const answer of [trailers, models]) if (answer.status === 'rejected') throw answer.reason;
   }
 
-  /** One report after the other, each ten seconds after the end of the last. */
+  /** One report after the other, each ten seconds after the end of the last. Off the driver's side they rest. */
   private async runCycle(): Promise<void> {
-    if (this.isRunWatchLocation) return;
-    this.isRunWatchLocation = true;
     const { chain } = this;
-    const isDue = (await this.isDriverSide()) && chain === this.chain;
-    if (isDue) await this.runGoReportLiveLocation().catch((error) => console.warn(error));
+    if (!(await this.isDriverSide()) || chain !== this.chain || this.isRunWatchLocation) return;
+    this.isRunWatchLocation = true;
+    await this.runGoReportLiveLocation().catch((error) => console.warn(error));
     if (chain !== this.chain) return;
     this.nextReport = timer(REPORT_MS).subscribe(() => {
       this.isRunWatchLocation = false;
@@ -333,13 +350,8 @@ export class DriverService {
     return answer?.status;
   }
 
-  private rest(): void {
-    void this.keepAwake.off();
-    this.clearWatchLocation();
-  }
-
   private forgetDriver(): void {
-    this.rest();
+    this.leaveDriverSide();
     this.curentLoc = undefined;
     this.curentJobuuid = '';
     this.turnGetFormData = undefined;

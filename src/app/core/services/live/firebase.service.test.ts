@@ -20,7 +20,7 @@ function start(stored = {}) {
     stored,
     providers: [
       { provide: Push, useValue: push },
-      { provide: DriverService, useValue: { initWatchLocation: () => {} } },
+      { provide: DriverService, useValue: { enterDriverSide: () => {} } },
     ],
   });
   const session = core.get(SessionService);
@@ -92,10 +92,24 @@ describe('FirebaseService', () => {
     await pass(3000);
     expect(visited).toEqual([]);
   });
+
+  it.each([
+    ['job.driver.jobUpdated', {}, ['driver_driver_job_timeline_page/j']],
+    ['job.driver.jobUpdated', null, []],
+    ['job.driver.assignProposalsForJob', null, []],
+    ['chat.driver.newMessage', null, []],
+    ['job.consumer.jobUpdated', null, ['job_timeline_consumer_page/j']],
+  ])("opens the driver's side only to drivers: %s for %j", async (type, driver, path) => {
+    const { firebase, session, visited } = start();
+    session.currentUser = new User({ uuid: 'u', driver });
+    void firebase.goMessage({ data: { type, jobUuid: 'j' } });
+    await pass(3000);
+    expect(visited).toEqual(path);
+  });
 });
 
 it.each([
-  [{ type: 'job.driver.jobCanceled', jobUuid: 'j' }, ['goRoute driver_driver_job_timeline_page/j']],
+  [{ type: 'job.driver.jobCanceled', jobUuid: 'j' }, ['editTypeAuth', 'goRoute driver_driver_job_timeline_page/j']],
   [{ type: 'job.driver.assignProposalsForJob', jobUuid: 'j' }, ['editTypeAuth', 'goRoute driver_schedule_page']],
   [
     { type: 'chat.x.newMessage', jobUuid: 'j', role: 'customer', chatId: '2' },

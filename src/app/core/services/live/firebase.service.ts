@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { Subscription, take, timer } from 'rxjs';
+import { merge, of, Subscription, take, timer } from 'rxjs';
 import { Device } from '@platform/device';
 import { Push, PushMessage } from '@platform/push';
 import { SecureStorage } from '@platform/storage';
@@ -47,6 +47,7 @@ export class FirebaseService {
     appService.envApplicationSuspendEvent.subscribe(() => void storage.remove('PUSH'));
     appService.envApplicationResumeEvent.subscribe(() => this.openWindow(RESUME_WINDOW_MS));
     sessionService.envSessionWiped.subscribe(() => (this.driverSchedulePageData = null));
+    if (!storage.get('token')) this.listenToTaps();
   }
 
   /** Sets push notifications up and registers the phone for the signed-in user. Returns at once. */
@@ -97,8 +98,9 @@ export class FirebaseService {
   async goMessage({ data }: PushMessage): Promise<void> {
     await this.loadingIndicatorService.during(() => wait(3000));
     // It may be meant for somebody who has signed out since.
-    const script = this.sessionService.token && pushScript(data);
-    if (!script) return;
+    const { token, currentUser } = this.sessionService;
+    const script = token && pushScript(data);
+    if (!script || (script.isForDriver && !currentUser?.driver)) return;
     if (script.offeredJob) this.driverSchedulePageData = { jobUuid: script.offeredJob, tabId: 2 };
     this.robotService.algorutm = script.steps;
     await this.robotService.runAlgorutm();
@@ -121,18 +123,22 @@ export class FirebaseService {
     });
   }
 
-  /** Once, and not before a main screen stands: until then the phone keeps what was tapped. */
+  /** Once. Until then the phone keeps what was tapped: for the first main screen, but not for the next user. */
   private listenToTaps(): void {
     if (this.isListening) return;
     this.isListening = true;
-    const listen = () =>
-      void this.push.onTapped((message) => {
-        void this.storage.set('PUSH', JSON.stringify(message));
-        // The tap may be told before the app's return to the front or after it.
-        this.openWindow(RESUME_WINDOW_MS);
+    const { appService, sessionService } = this;
+    const isSignedIn = () => !!sessionService.token;
+    const mustWait = isSignedIn() && !appService.isLoadApp;
+    (mustWait ? merge(appService.envLoadApp, sessionService.envSessionWiped) : of(undefined))
+      .pipe(take(1))
+      .subscribe(() => {
+        void this.push.onTapped((message) => {
+          void this.storage.set('PUSH', JSON.stringify(message));
+          // The tap may be told before the app's return to the front or after it.
+          this.openWindow(RESUME_WINDOW_MS);
+        }, isSignedIn);
       });
-    if (this.appService.isLoadApp) listen();
-    else this.appService.envLoadApp.pipe(take(1)).subscribe(listen);
   }
 
   private openWindow(ms: number): void {

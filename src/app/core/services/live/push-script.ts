@@ -3,12 +3,14 @@ import type { AlgorutmStep } from './robot.service';
 
 export interface PushScript {
   steps: AlgorutmStep[];
+  isForDriver: boolean;
   /** The job offered to the driver. */
   offeredJob?: string;
 }
 
 const CONSUMER_TIMELINE = 'job_timeline_consumer_page';
 const DRIVER_TIMELINE = 'driver_driver_job_timeline_page';
+const enterDriverSide: AlgorutmStep = { type: 'editTypeAuth', values: { typeAuth: 'driver', role: 'driver' } };
 
 /**
  * The way to what a notification is about. Its type reads like "job.consumer.driverStartedJob": the last part names it,
@@ -22,14 +24,16 @@ export function pushScript(data: PushMessage['data']): PushScript | undefined {
   switch (parts.at(-1)) {
     case 'assignProposalsForJob':
       return {
+        isForDriver: true,
         offeredJob: jobUuid,
         steps: [
-          { type: 'editTypeAuth', values: { typeAuth: 'driver', role: 'driver' } },
+          enterDriverSide,
           { type: 'goRoute', values: { routArr: ['driver_schedule_page'], animatedType: null, clearHistory: true } },
         ],
       };
     case 'newMessage':
       return {
+        isForDriver: role !== 'customer',
         steps: [
           { type: 'editTypeAuth', values: { typeAuth, role } },
           openTimeline(role === 'customer' ? CONSUMER_TIMELINE : DRIVER_TIMELINE, jobUuid),
@@ -42,7 +46,8 @@ export function pushScript(data: PushMessage['data']): PushScript | undefined {
       return undefined;
     default:
       if (parts[0] !== 'job') return undefined;
-      return { steps: [openTimeline(typeAuth === 'consumer' ? CONSUMER_TIMELINE : DRIVER_TIMELINE, jobUuid)] };
+      if (typeAuth === 'consumer') return { isForDriver: false, steps: [openTimeline(CONSUMER_TIMELINE, jobUuid)] };
+      return { isForDriver: true, steps: [enterDriverSide, openTimeline(DRIVER_TIMELINE, jobUuid)] };
   }
 }
 

@@ -9,9 +9,8 @@ const chat = (jobUuid: string, role = 'customer') =>
   pushScript({ type: 'chat.any.newMessage', jobUuid, role, chatId: '2' })!.steps;
 
 function start(typeLogin = 'consumer') {
-  const initWatchLocation = vi.fn();
-  const driver = { provide: DriverService, useValue: { initWatchLocation } };
-  const core = fakeCore({ stored: { typeLogin }, providers: [driver] });
+  const driver = { enterDriverSide: vi.fn(), leaveDriverSide: vi.fn() };
+  const core = fakeCore({ stored: { typeLogin }, providers: [{ provide: DriverService, useValue: driver }] });
   const app = core.get(AppService);
   const robot = core.get(RobotService);
   const asked: RobotStep[] = [];
@@ -25,7 +24,7 @@ function start(typeLogin = 'consumer') {
     app.envEndItemRobot.emit(step);
     await settle();
   };
-  return { ...core, app, robot, asked, run, tell, initWatchLocation };
+  return { ...core, app, robot, asked, run, tell, driver };
 }
 
 const settle = () => new Promise((resolve) => setTimeout(resolve));
@@ -47,10 +46,13 @@ describe('RobotService', () => {
   });
 
   it('changes to the side that the notification is for', async () => {
-    const { run, storage, initWatchLocation } = start('consumer');
+    const { run, storage, driver } = start('driver');
+    await run(chat('j', 'customer'));
+    expect(driver.leaveDriverSide).toHaveBeenCalledOnce();
+    expect(storage.get('typeLogin')).toBe('consumer');
+    expect(driver.enterDriverSide).not.toHaveBeenCalled();
     await run(chat('j', 'driver'));
-    expect(storage.get('typeLogin')).toBe('driver');
-    expect(initWatchLocation).toHaveBeenCalledOnce();
+    expect(driver.enterDriverSide).toHaveBeenCalledOnce();
   });
 
   it('lets an older script end where a newer one starts', async () => {

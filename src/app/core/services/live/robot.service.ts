@@ -52,10 +52,10 @@ export class RobotService {
   }
 
   async editTypeAuth({ role }: EditTypeAuthValues): Promise<void> {
-    const type = role === 'customer' ? 'consumer' : 'driver';
-    if ((await this.sessionService.getTypeLogin()) === type) return;
-    await this.sessionService.saveTypeLogin(type).catch(() => {});
-    if (type === 'driver') void this.driverService.initWatchLocation();
+    if (role !== 'customer') return this.driverService.enterDriverSide();
+    if ((await this.sessionService.getTypeLogin()) === 'consumer') return;
+    this.driverService.leaveDriverSide();
+    await this.sessionService.saveTypeLogin('consumer');
   }
 
   async goRoute({ routArr, animatedType, clearHistory, queryParams }: GoRouteValues, isLast = false): Promise<void> {

@@ -35,7 +35,7 @@ function start(stored: Record<string, string>, profile: object, customerActiveJo
     'GET http://localhost:3000/api/main/user': { json: { data: profile } },
   };
   const jobs = { goToRoute: vi.fn(async () => false) };
-  const driver = { initWatchLocation: vi.fn(async () => {}) };
+  const driver = { enterDriverSide: vi.fn() };
   const socket = { init: vi.fn() };
   const core = fakeCore({
     stored,
@@ -85,7 +85,7 @@ describe('LoadService', () => {
     await vi.advanceTimersByTimeAsync(100);
     expect(core.visited).toEqual(visited);
     expect(core.socket.init).toHaveBeenCalledTimes(user ? 1 : 0);
-    expect(core.driver.initWatchLocation).toHaveBeenCalledTimes(visited[0]?.startsWith('driver') ? 1 : 0);
+    expect(core.driver.enterDriverSide.mock.calls.length > 0).toBe(!!visited[0]?.startsWith('driver'));
     // The first screen doesn't wait for the profile.
     expect(core.http.to('main/user')).toHaveLength(0);
     core.app.inEnvLoadApp();
@@ -137,6 +137,7 @@ describe('LoadService', () => {
     await vi.advanceTimersByTimeAsync(100);
     expect(core.visited).toEqual([path]);
     expect(toastTexts()).toEqual(notice ? [notice] : []);
+    expect(core.driver.enterDriverSide).toHaveBeenCalledTimes(notice ? 0 : 1);
   });
 
   it('never leaves a driver at the sign-in page when the jobs cannot be counted', async () => {

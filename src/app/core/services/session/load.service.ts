@@ -1,6 +1,5 @@
 import { Injectable } from '@angular/core';
 import { take, takeUntil, timer } from 'rxjs';
-import { KeepAwake } from '@platform/keep-awake';
 import { PageGuard, PageStack } from '@platform/page-stack';
 import { DriverProfile } from '../../models/driver-profile';
 import { User } from '../../models/user';
@@ -39,7 +38,6 @@ export class LoadService implements PageGuard {
     orientationService: OrientationService,
     private readonly jobService: JobService,
     private readonly appService: AppService,
-    private readonly keepAwake: KeepAwake,
     private readonly pages: PageStack,
   ) {
     this.sessionService.envSaveCurrentUser.subscribe(() => this.checkSavedDriver());
@@ -182,8 +180,7 @@ export class LoadService implements PageGuard {
   }
 
   private async startDriver(): Promise<void> {
-    void this.keepAwake.on();
-    void this.driverService.initWatchLocation();
+    this.driverService.enterDriverSide();
     const isFirstScreen = !this.appService.isLoadApp;
     await this.onceLoaded(() => this.checkDriver());
     this.connect();
@@ -198,8 +195,7 @@ export class LoadService implements PageGuard {
       await this.sessionService.saveTypeLogin('consumer');
       await this.go('tab_home');
     } else if (driverActiveJobs > 0) {
-      await this.sessionService.saveTypeLogin('driver');
-      void this.driverService.initWatchLocation();
+      this.driverService.enterDriverSide();
       await this.goCheckDriverErrorRegitry(false, false, false, true);
     } else {
       if (user.driver) void this.userService.goAccerpNewTermsDriver();
@@ -239,6 +235,7 @@ export class LoadService implements PageGuard {
   /** To the open route, to the jobs screen with more active jobs than the threshold, else to the driver's home. */
   private async goToWork(driver: DriverProfile, threshold: number): Promise<void> {
     const hasStayed = this.notePage();
+    this.driverService.enterDriverSide();
     if (driver.isPylo && ((await this.jobService.goToRoute(hasStayed)) || !hasStayed())) return;
     const counts = await this.countActiveJobs().catch(() => null);
     if (!hasStayed()) return;

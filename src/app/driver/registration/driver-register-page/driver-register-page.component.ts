@@ -129,10 +129,9 @@ export class DriverRegisterPageComponent {
       const answer = await this.userService.goRegisterDriver(this.body(phone, this.address!));
       // The session first: starting one drops what an earlier user has left in the storage.
       this.sessionService.startSession(new AuthToken(answer.token));
-      await this.sessionService.saveTypeLogin('driver');
       void this.sessionService.saveCurrentUser(new User(answer));
       this.loadService.connect();
-      void this.driverService.initWatchLocation();
+      this.driverService.enterDriverSide();
       return this.appService.goRoute(['driver_vehicle_editor_page_sign_ip'], null, true);
     });
   }
