@@ -1,6 +1,6 @@
 // Runs one of the commands of package.json on a machine that may have nothing but Node and npm.
 import { spawn, spawnSync } from 'node:child_process';
-import { existsSync, readFileSync, statSync } from 'node:fs';
+import { existsSync, statSync } from 'node:fs';
 import { delimiter, dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
@@ -18,19 +18,16 @@ if (!existsSync(installed) || statSync(installed).mtimeMs < statSync(lock).mtime
   if (status !== 0) process.exit(status ?? 1);
 }
 
-// Angular's tools want a newer Node than some machines have; the packages bring one.
-const [major, minor] = process.versions.node.split('.').map(Number);
-const isNew = major >= 26 || (major === 24 && minor >= 15) || (major === 22 && minor >= 22);
-const packaged = join(root, 'node_modules/.bin', process.platform === 'win32' ? 'node.cmd' : 'node');
+// The packages bring a Node, so that all machines run the same. Where it doesn't run, the machine's own has to do.
 process.env.PATH = join(root, 'node_modules/.bin') + delimiter + process.env.PATH;
-if (!isNew && !existsSync(packaged)) {
-  const { engines } = JSON.parse(readFileSync(join(root, 'node_modules/@angular/cli/package.json'), 'utf8'));
-  console.error(`This machine has Node ${process.versions.node}. Vendaro's tools need ${engines.node}.`);
+const { stdout } = spawnSync('node', ['-p', 'process.versions.node'], { ...options, stdio: 'pipe', encoding: 'utf8' });
+const [major, minor] = stdout.split('.').map(Number);
+if (major < 24 || (major === 24 && minor < 15)) {
+  console.error(`This machine has Node ${stdout.trim()}, and the packages bring none for it. Please install Node 26.`);
   process.exit(1);
 }
 
-const file = join(root, 'tools', `${command}.ts`);
-const program = spawn(isNew ? process.execPath : packaged, [file, ...rest], options);
+const program = spawn('node', [`tools/${command}.ts`, ...rest], options);
 program.once('error', ({ message }) => console.error(message));
 program.once('close', (code) => process.exit(code ?? 1));
 // Ctrl-C reaches the program by itself. Who ends npm alone only ends the shell between npm and this.
