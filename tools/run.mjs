@@ -1,6 +1,6 @@
 // Runs one of the commands of package.json on a machine that may have nothing but Node and npm.
 import { spawn, spawnSync } from 'node:child_process';
-import { existsSync, statSync } from 'node:fs';
+import { existsSync, readFileSync, statSync } from 'node:fs';
 import { delimiter, dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
@@ -19,7 +19,10 @@ if (!existsSync(installed) || statSync(installed).mtimeMs < statSync(lock).mtime
 }
 
 // The packages bring a Node, so that all machines run the same. Where it doesn't run, the machine's own has to do.
-process.env.PATH = join(root, 'node_modules/.bin') + delimiter + process.env.PATH;
+// npm 10 leaves it out of .bin, so it is looked for in the packages themselves.
+const { optionalDependencies } = JSON.parse(readFileSync(join(root, 'package.json'), 'utf8'));
+const folders = [...Object.keys(optionalDependencies).map((name) => `${name}/bin`), '.bin'];
+process.env.PATH = [...folders.map((name) => join(root, 'node_modules', name)), process.env.PATH].join(delimiter);
 const { stdout } = spawnSync('node', ['-p', 'process.versions.node'], { ...options, stdio: 'pipe', encoding: 'utf8' });
 const [major, minor] = stdout.split('.').map(Number);
 if (major < 24 || (major === 24 && minor < 15)) {
