@@ -1,5 +1,5 @@
 import { spawn, spawnSync } from 'node:child_process';
-import { existsSync } from 'node:fs';
+import { existsSync, writeFileSync } from 'node:fs';
 import { createServer, type AddressInfo } from 'node:net';
 import { dirname, join } from 'node:path';
 import { createInterface } from 'node:readline';
@@ -33,6 +33,15 @@ export function run(program: string, args: string[], { folder = '', env = {}, qu
 export async function buildApp(configuration: 'production' | 'test'): Promise<void> {
   build('', '--configuration', configuration);
   await quickenStart(join(root, 'dist/app'));
+}
+
+/** Builds the app for phones, but with these settings, and gives the folder. */
+export async function buildRehearsal(settings: unknown): Promise<string> {
+  const folder = join(root, 'dist/rehearsal');
+  writeFileSync(`${folder}.json`, JSON.stringify(settings));
+  build('', '--configuration', 'production,rehearsal');
+  await quickenStart(folder);
+  return folder;
 }
 
 /** Builds the bench's yardstick into dist/bench, in the same way as the app. */
