@@ -85,6 +85,8 @@ test('a contactless request is rejected at once, and the second one closes the j
   await phone.rest();
   await expect(page.getByRole('dialog')).toHaveCount(0);
 
+  // Only the driver's time was hurried, and to the customer's phone the same news within a second is a repeat.
+  await customer.page.clock.runFor(1000);
   await chooseProof(phone, 'CONTACTLESS');
   await expect(waiting).toBeVisible();
   await customer.tap('View request');
