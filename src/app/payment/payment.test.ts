@@ -1,132 +1,172 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { Job, type Json } from '@core/models';
-import type { PaymentPurpose } from '@core/services/jobs/payment.service';
+import type { PaymentPurpose } from '@core/services/jobs/sent-payments';
 import { type FakeAnswer, toastTexts } from '@testing/fakes';
-import { openScreen } from '@testing/open-screen';
-import { type Order, Payment } from './payment';
+import { openScreen, type ScreenOptions } from '@testing/open-screen';
+import { Payment } from './payment';
+
+const done: string[] = [];
+let purpose: PaymentPurpose;
 
 @Component({ selector: 'paying-page', template: '', changeDetection: ChangeDetectionStrategy.Eager })
 class PayingPage {
-  readonly payment = new Payment();
+  readonly payment = this.make();
   /** Stands for that of a page opened later. */
-  readonly later = new Payment();
+  readonly later = this.make();
+
+  private make(): Payment {
+    return new Payment({
+      purpose,
+      show: () => done.push('shown'),
+      leave: () => done.push('left'),
+      finish: () => done.push('finished'),
+    });
+  }
 }
 
 const success = { json: { result: 'success' } };
-const job = (json: Json) => ({ json: { uuid: 'j', ...json } });
-const draft = job({ status: { name: 'draft' } });
-const posted = job({ status: { name: 'unassigned' } });
-const lines = (...paid: boolean[]) =>
-  job({ paymentDetails: { jobAddons: paid.map((isPaid, jobAddonId) => ({ jobAddonId, isPaid })) } });
+const lost = { status: 504 };
+const job = (name: string, paymentDetails: Json = {}) => ({ uuid: 'j', status: { name }, paymentDetails });
+const line = (jobAddonId: number, more: Json = {}) => ({ jobAddonId, total: 10, ...more });
+const services = (...jobAddons: Json[]) => job('live', { jobAddons });
 
-async function open(
-  charge: FakeAnswer | (() => Promise<FakeAnswer>),
-  read: FakeAnswer = draft,
-  purpose: PaymentPurpose = 'job',
-  before: Json = {},
-) {
-  const answers = { 'job/j': charge, '/driver-tips': charge, '/addons': charge, 'jobs/j': read };
-  const screen = await openScreen(PayingPage, { answers });
-  const order: Order = {
-    purpose,
-    job: new Job({ uuid: 'j', ...before }),
-    body: { pay_payment_token_id: 'c', jobAddonIds: [0, 1] },
+/** A job as the screen shows it, once it is paid, once it was called off, and with another sum. */
+const jobs: Record<PaymentPurpose, Record<'shown' | 'paid' | 'calledOff' | 'changed', Json>> = {
+  job: {
+    shown: job('draft', { total: '80' }),
+    paid: job('unassigned', { total: '80' }),
+    calledOff: job('canceled', { total: '80' }),
+    changed: job('draft', { total: '90' }),
+  },
+  tipPay: {
+    shown: job('completed'),
+    paid: job('completed', { tips: '4.50' }),
+    calledOff: job('expired'),
+    // A tip is what the consumer makes it.
+    changed: job('completed', { total: 90 }),
+  },
+  tipAddons: {
+    shown: services(line(1), line(2)),
+    paid: services(line(1, { isPaid: true }), line(2, { isPaid: true }), line(3)),
+    calledOff: job('unassigned', { jobAddons: [line(1), line(2)] }),
+    changed: services(line(1), line(2, { rejectedByConsumer: true })),
+  },
+};
+const purposes = Object.keys(jobs) as PaymentPurpose[];
+
+async function open(wanted: PaymentPurpose, options: ScreenOptions = {}) {
+  purpose = wanted;
+  done.length = 0;
+  const { shown } = jobs[purpose];
+  const server: { charge: FakeAnswer | (() => Promise<FakeAnswer>); read: FakeAnswer } = {
+    charge: success,
+    read: { json: shown },
   };
-  const [prepare, finish] = [vi.fn(() => order), vi.fn()];
-  const pay = async () => {
-    const outcome = screen.page.payment.run(prepare, finish);
+  const charge = () => (typeof server.charge === 'function' ? server.charge() : server.charge);
+  const answers = {
+    'jobs/j': () => server.read,
+    'timeline/j': () => server.read,
+    'job/j': charge,
+    '/driver-tips': charge,
+    '/addons': charge,
+  };
+  const screen = await openScreen(PayingPage, { ...options, answers });
+  const body = { pay_payment_token_id: 'c', tipsAmount: 3, jobAddonIds: purpose === 'tipAddons' ? [1, 2] : undefined };
+  /** Resolves with the number of payments sent so far. */
+  const pay = async (payment = screen.page.payment) => {
+    void payment.pay(() => ({ job: new Job(shown), body }));
     await screen.settle();
-    return outcome;
+    return screen.http.sent.filter(({ url }) => url.includes('transactions')).length;
   };
-  const sent = () => screen.http.sent.filter(({ url }) => url.includes('transactions')).length;
-  return { ...screen, order, prepare, finish, pay, sent };
+  return { ...screen, server, pay };
 }
 
 describe('Payment', () => {
   it('takes no second tap while the answer is out, nor after the success', async () => {
+    const { pay, server, settle } = await open('job');
     let answer!: (answer: FakeAnswer) => void;
-    const { pay, sent, prepare, finish } = await open(() => new Promise((resolve) => (answer = resolve)));
-    const first = pay();
-    expect(await pay()).toBeUndefined();
+    server.charge = () => new Promise((resolve) => (answer = resolve));
+    await pay();
+    await pay();
     answer(success);
-    expect(await first).toBe('paid');
-    await pay();
-    expect([sent(), prepare.mock.calls.length, finish.mock.calls.length]).toEqual([1, 1, 1]);
+    await settle();
+    expect([await pay(), done]).toEqual([1, ['finished']]);
   });
 
-  it.each([
-    [{ result: 'error', message: { error: 'No funds.' } }, 'No funds.'],
-    [{ result: 'error', message: 'Expired.' }, 'Expired.'],
-    [{ result: 'error', message: {} }, 'Payment error!'],
-    [{ result: 'declined' }, 'Payment error!'],
-  ])('tells the refusal %j', async (json, text) => {
-    const { pay, finish } = await open({ json });
-    expect(await pay()).toBe('declined');
-    expect(toastTexts()).toEqual([expect.stringContaining(text)]);
-    expect(finish).not.toHaveBeenCalled();
-  });
-
-  const tipped = { paymentDetails: { tips: '5.00' } };
-  it.each<[PaymentPurpose, string, FakeAnswer, Json]>([
-    ['job', 'paid', posted, {}],
-    ['job', 'declined', draft, {}],
-    ['job', 'unknown', { status: 500 }, {}],
-    ['tipPay', 'paid', job(tipped), {}],
-    ['tipPay', 'declined', job(tipped), tipped],
-    ['tipAddons', 'paid', lines(true, true, false), {}],
-    ['tipAddons', 'declined', lines(true, false, true), {}],
-  ])('after an empty answer to "%s" reads the job: %s', async (purpose, outcome, read, before) => {
-    const { pay, finish } = await open({}, read, purpose, before);
-    expect(await pay()).toBe(outcome);
-    expect([finish.mock.calls.length, toastTexts().length]).toEqual(outcome === 'paid' ? [1, 0] : [0, 1]);
-  });
-
-  it.each([
-    [{ status: 500 }, 0],
-    [{ status: 429 }, 1],
-  ])('says "Payment error!" after %j only if nothing was told', async (answer, toasts) => {
-    await (await open(answer)).pay();
-    expect(toastTexts()).toHaveLength(toasts);
-  });
-
-  it.each([
-    ['goes on when it has gone through meanwhile', posted, 1, 1],
-    ['pays when it never arrived', draft, 2, 1],
-    ["doesn't pay while the job can't be read", { status: 429 }, 1, 0],
-  ])('at the tap after an unanswered payment %s', async (_, read, charges, finished) => {
-    const { pay, http, sent, finish } = await open({});
-    await pay();
-    Object.assign(http.answers, { 'job/j': success, 'jobs/j': read });
-    await pay();
-    expect([sent(), finish.mock.calls.length]).toEqual([charges, finished]);
-  });
-
-  it.each<[string, FakeAnswer, FakeAnswer]>([
-    ['was answered', success, job({})],
-    ['has gone through unanswered', {}, job(tipped)],
-  ])("doesn't repeat another page's tip that %s", async (_, charge, read) => {
-    const { page, pay, http, sent, prepare, finish } = await open(charge, { status: 500 }, 'tipPay');
-    await pay();
-    http.answers['jobs/j'] = read;
-    expect(await page.later.run(prepare, finish)).toBe('paid');
-    expect(sent()).toBe(1);
-  });
-
-  it('looks at an unanswered payment after the dialog, in which it may have gone through', async () => {
-    const { pay, http, sent, order, prepare } = await open({});
-    await pay();
-    prepare.mockImplementation(() => {
-      http.answers['jobs/j'] = posted;
-      return order;
+  describe.each(purposes)('for "%s"', (purpose) => {
+    it.each<[string, FakeAnswer, number, string[]]>([
+      ["can't be read", { status: 429 }, 0, []],
+      ['is paid', { json: jobs[purpose].paid }, 0, ['finished']],
+      ['was called off', { json: jobs[purpose].calledOff }, 0, ['left']],
+      purpose === 'tipPay'
+        ? ['costs another sum, which no tip minds', { json: jobs[purpose].changed }, 1, ['finished']]
+        : ['costs another sum', { json: jobs[purpose].changed }, 0, ['shown']],
+    ])('goes by a fresh reading: the job %s', async (_, read, sent, outcome) => {
+      const { pay, server } = await open(purpose);
+      server.read = read;
+      expect([await pay(), done]).toEqual([sent, outcome]);
     });
-    expect([await pay(), sent()]).toEqual(['paid', 1]);
+
+    it('only reads while a lost payment may still arrive', async () => {
+      const { pay, page, server, settle } = await open(purpose);
+      server.charge = lost;
+      await pay();
+      await settle(50_000);
+      expect([await pay(), await pay(page.later), done]).toEqual([1, 1, []]);
+      expect(toastTexts().at(-1)).toBe('Your last payment is still being checked. Please try again in a minute.');
+      await settle(10_000);
+      server.charge = success;
+      expect([await pay(), done]).toEqual([2, ['finished']]);
+      await settle(30_000);
+    });
+
+    it('goes on by the reading when only the answer was lost', async () => {
+      const { pay, server, settle } = await open(purpose);
+      server.charge = async () => {
+        server.read = { json: jobs[purpose].paid };
+        return lost;
+      };
+      expect([await pay(), done]).toEqual([1, ['finished']]);
+      await settle(3000);
+    });
+
+    it('remembers what was open when the app ended', async () => {
+      const sent = { purpose, jobUuid: 'j', jobAddonIds: [1, 2], state: 'open', sentAt: Date.now() - 30_000 };
+      const { pay, settle } = await open(purpose, { stored: { sentPayments: JSON.stringify([sent]) } });
+      expect(await pay()).toBe(0);
+      await settle(30_000);
+      expect(await pay()).toBe(1);
+      await settle(30_000);
+    });
+
+    it("doesn't repeat another page's payment that the back end has not booked yet", async () => {
+      const { pay, page } = await open(purpose);
+      await pay();
+      expect([await pay(page.later), done]).toEqual([1, ['finished', 'finished']]);
+    });
+  });
+
+  it.each([
+    [{ json: { result: 'error', message: { error: 'No funds.' } } }, ['No funds.']],
+    [{ json: { result: 'error', message: 'Expired.' } }, ['Expired.']],
+    [{ json: { result: 'error', message: {} } }, ['Payment error!']],
+    [{ json: { result: 'declined' } }, ['Payment error!']],
+    [{}, ['Payment error!']],
+    [{ status: 429 }, ['Payment error!']],
+    [{ status: 500 }, []],
+  ])('tells %j once, and the next tap pays', async (charge, toasts) => {
+    const { pay, server } = await open('job');
+    server.charge = charge;
+    await pay();
+    expect([toastTexts(), done]).toEqual([toasts, []]);
+    server.charge = success;
+    expect([await pay(), done]).toEqual([2, ['finished']]);
   });
 
   it('repeats only what follows the charge when that has failed', async () => {
-    const { pay, sent, finish } = await open(success);
-    finish.mockRejectedValueOnce(undefined);
+    const { page, pay } = await open('job');
+    const finish = vi.spyOn(page.payment['paying'], 'finish').mockRejectedValueOnce(undefined);
     await pay();
-    await pay();
-    expect([sent(), finish.mock.calls.length]).toEqual([1, 2]);
+    expect([await pay(), finish.mock.calls.length]).toEqual([1, 2]);
   });
 });

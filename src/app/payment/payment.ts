@@ -1,36 +1,48 @@
 import { DestroyRef, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { filter } from 'rxjs';
+import { filter, merge } from 'rxjs';
 import { Job } from '@core/models';
 import { JobService } from '@core/services/jobs/job.service';
-import {
-  type PaymentAnswer,
-  type PaymentBody,
-  type PaymentPurpose,
-  PaymentService,
-  type SentPayment,
-} from '@core/services/jobs/payment.service';
+import { type PaymentAnswer, type PaymentBody, PaymentService } from '@core/services/jobs/payment.service';
+import { type PaymentPurpose, type SentPayment, SentPayments } from '@core/services/jobs/sent-payments';
+import type { LiveLoad } from '@core/services/live/live-content';
 import { HttpService } from '@core/services/session/http.service';
 import { AppService } from '@core/services/ui/app.service';
 import { FeedbackNotifier } from '@core/services/ui/feedback-notifier';
 import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
 import { runOnce } from '@core/services/ui/run-once';
 import { PageContext } from '@platform/page-stack';
+import { tellCalledOff } from '@shared/job/called-off';
+import { isDue, isUnchanged, showsPaid } from './dues';
 
 export interface Order {
-  purpose: PaymentPurpose;
-  /** As it stood before the payment. */
+  /** As the screen shows it. */
   job: Job;
   body: PaymentBody;
 }
 
-/** Unknown: neither the payment nor the read of the job after it was answered. */
-export type Outcome = 'paid' | 'declined' | 'unknown';
+export interface Paid {
+  job: Job;
+  /** Dollars, of a tip. */
+  amount?: number;
+}
+
+/** The page's own part in its payment. */
+export interface PayingPage {
+  purpose: PaymentPurpose;
+  show(job: Job): void;
+  /** Nothing is left to pay, and the user is told why. */
+  leave(): unknown;
+  /** Follows the charge behind the loader; if it fails, the next run repeats only that. */
+  finish(paid: Paid): unknown;
+}
 
 type Prepare = () => Order | null | undefined | Promise<Order | null | undefined>;
-type Finish = (paid: SentPayment) => unknown;
 
-/** The one payment of a page, however often the user taps and whatever the line does. Make it in a field. */
+/**
+ * The one payment of a page, however often the user taps and whatever the line does: nothing is sent before a fresh
+ * reading of the job, and no second request while the first may still arrive. Make it in a field.
+ */
 export class Payment {
   private readonly page = inject(PageContext);
   private readonly owner = inject(DestroyRef);
@@ -38,14 +50,20 @@ export class Payment {
   private readonly http = inject(HttpService);
   private readonly jobService = inject(JobService);
   private readonly paymentService = inject(PaymentService);
+  private readonly sentPayments = inject(SentPayments);
   private readonly once = runOnce(inject(LoadingIndicatorService));
 
   /** News for the page: a short loss of the line takes the answer but not the socket, so nothing else reads the job. */
-  readonly lineBack = this.app.envNetworkMonitoring.pipe(filter((connection) => connection !== 0));
+  readonly news = merge(
+    this.sentPayments.lateEnd,
+    this.app.envNetworkMonitoring.pipe(filter((connection) => connection !== 0)),
+  );
 
   private running?: Promise<unknown>;
-  private paid?: SentPayment;
+  private paid?: Paid;
   private isFinished = false;
+
+  constructor(private readonly paying: PayingPage) {}
 
   get isPaid(): boolean {
     return !!this.paid;
@@ -56,22 +74,35 @@ export class Payment {
     return this.page.isHeld || this.isFinished;
   }
 
-  /**
-   * Holds the page from the tap to the outcome. `prepare` may ask in a dialog, and stops by giving no order. `finish`
-   * follows the charge behind the loader; if it fails, the next run repeats only that.
-   */
-  async run(prepare: Prepare, finish: Finish): Promise<Outcome | undefined> {
-    if (this.isLocked) return undefined;
-    const attempt = this.page.hold(() => this.attempt(prepare, finish));
-    return (this.running = attempt.finally(() => (this.running = undefined)));
+  /** Holds the page from the tap to the outcome. `prepare` may ask in a dialog, and stops by giving no order. */
+  pay(prepare: Prepare): Promise<void> {
+    return this.hold(async () => {
+      const order = this.paid ? null : await prepare();
+      if (!(order || this.paid) || this.owner.destroyed) return;
+      await this.once(async () => {
+        if (order && (await this.read(order.job, order.body.jobAddonIds))) await this.charge(order);
+        await this.goOn();
+      });
+    });
   }
 
-  /** For each reading of the job: goes on as after a success if a payment whose answer was missed has gone through. */
-  catchUp(purpose: PaymentPurpose, job: Job, finish: Finish): void {
-    if (this.paid || this.isLocked) return;
-    // A job that is past its draft has been paid, if not from this phone or in this run of the app.
-    const sent = purpose === 'job' ? [{ purpose, job }] : this.sentBefore({ purpose, job });
-    if (this.takePaid(sent, job)) void this.run(() => null, finish);
+  /** For the refusal of what could be paid. `post` gets the fresh reading, and comes only if that asks for what is shown. */
+  refuse(job: Job, ids: readonly number[], post: (now: Job) => Promise<unknown>): Promise<void> {
+    return this.hold(() =>
+      this.once(async () => {
+        const now = await this.read(job, ids);
+        if (now) await post(now);
+        await this.goOn();
+      }),
+    );
+  }
+
+  /** For each reading that the page makes itself: shows it, leaves, or goes on as after a success. */
+  take(job: Job, load: LiveLoad): void {
+    if (this.paid || this.isFinished) return;
+    const isLeft = this.takePaid(job) || !isDue(this.paying.purpose, job);
+    if (isLeft) load.whenInView(() => (this.paid ? this.pay(() => null) : this.leave(job)));
+    else this.paying.show(job);
   }
 
   /** Resolves once no payment runs. */
@@ -87,83 +118,83 @@ export class Payment {
     if (this.page.inView) await goHome();
   }
 
-  private async attempt(prepare: Prepare, finish: Finish): Promise<Outcome | undefined> {
-    const order = this.paid ? null : await prepare();
-    if (!(order || this.paid) || this.owner.destroyed) return undefined;
-    let outcome: Outcome = 'paid';
-    await this.once(async () => {
-      if (order) outcome = await this.lookUp(order);
-      if (order && outcome === 'declined' && !this.owner.destroyed) outcome = await this.charge(order);
-      if (!this.paid || this.owner.destroyed) return;
-      await finish(this.paid);
-      // A job and its tip are paid once, but more services may come.
-      if (this.paid.purpose === 'tipAddons') {
-        for (const sent of this.sentBefore(this.paid)) this.paymentService.sentPayments.delete(sent);
-      }
-      this.isFinished = true;
-    });
-    return outcome;
+  private async hold(action: () => Promise<unknown>): Promise<void> {
+    if (this.isLocked) return;
+    const attempt = this.page.hold(action);
+    await (this.running = attempt.finally(() => (this.running = undefined)));
   }
 
-  private async charge(order: Order): Promise<Outcome> {
-    const { purpose, job, body } = order;
+  /** The reading before each request. Nothing if that must not follow: the page shows why, or goes on. */
+  private async read(shown: Job, ids?: readonly number[]): Promise<Job | undefined> {
+    const { purpose } = this.paying;
+    const json = await this.jobService.jobGetDetail(shown.uuid);
+    if (!json) throw new Error('The job came back empty.');
+    const job = new Job(json);
+    if (this.owner.destroyed || this.takePaid(job, ids)) return undefined;
+    if (!isDue(purpose, job)) return this.leave(job);
+    const notifier = new FeedbackNotifier();
+    if (!isUnchanged(purpose, shown, job, ids)) {
+      this.paying.show(job);
+      notifier.info('The total has changed. Please check it before you pay.');
+    } else if (this.sentBefore(job).some((sent) => this.sentPayments.isOnItsWay(sent))) {
+      notifier.info('Your last payment is still being checked. Please try again in a minute.');
+    } else {
+      return job;
+    }
+    return undefined;
+  }
+
+  private async charge({ job, body }: Order): Promise<void> {
     let isTold = false;
-    const request = this.send(order).catch((error) => {
-      // The client is silent about "too many requests", which like a server error comes without a record.
-      isTold = !!error || this.app.isOpenWarning5xEerror || this.http.isShowError;
+    const answer = await this.send(job.uuid, body).catch((error) => {
+      // The client is silent about "too many requests".
+      isTold = error?.status !== 429;
       return null;
     });
-    const sent: SentPayment = { purpose, job, jobAddonIds: body.jobAddonIds, tipsAmount: body.tipsAmount };
-    sent.ended = request.then((answer) => {
-      sent.isPaid = answer?.result === 'success';
-      if (answer?.result && !sent.isPaid) this.paymentService.sentPayments.delete(sent);
-    });
-    this.paymentService.sentPayments.add(sent);
-    await sent.ended;
-    if (this.takePaid([sent])) return 'paid';
-    if (this.owner.destroyed) return 'unknown';
-    const answer = await request;
-    const outcome = answer?.result ? 'declined' : await this.lookUp(order, { isQuiet: true });
-    if (outcome !== 'paid' && !isTold) new FeedbackNotifier().error({ message: refusalText(answer) });
-    return outcome;
+    if (this.owner.destroyed) return;
+    if (answer?.result === 'success') {
+      this.paid = { job, amount: body.tipsAmount };
+      return;
+    }
+    // It may have gone through all the same, or one before it.
+    const json = await this.http.quietly(() => this.jobService.jobGetDetail(job.uuid)).catch(() => null);
+    if (json && this.takePaid(new Job(json), body.jobAddonIds)) return;
+    if (!isTold) new FeedbackNotifier().error({ message: refusalText(answer) });
   }
 
-  private send({ purpose, job, body }: Order): Promise<PaymentAnswer | null> {
-    if (purpose === 'tipPay') return this.paymentService.sendPaymentDriverTipRequest(body, job.uuid);
-    if (purpose === 'tipAddons') return this.paymentService.sendPaymentAddonIdsRequest(body, job.uuid);
-    return this.paymentService.sendPaymentRequest(body, job.uuid);
+  private send(jobUuid: string, body: PaymentBody): Promise<PaymentAnswer | null> {
+    const service = this.paymentService;
+    if (this.paying.purpose === 'tipPay') return service.sendPaymentDriverTipRequest(body, jobUuid);
+    if (this.paying.purpose === 'tipAddons') return service.sendPaymentAddonIdsRequest(body, jobUuid);
+    return service.sendPaymentRequest(body, jobUuid);
   }
 
-  /** Asks the job what has become of the payments that got no answer. Declined: none has gone through. */
-  private async lookUp(order: Order, { isQuiet = false } = {}): Promise<Outcome> {
-    await Promise.all(this.sentBefore(order).map(({ ended }) => ended));
-    const sent = this.sentBefore(order);
-    if (!sent.length) return 'declined';
-    if (this.takePaid(sent)) return 'paid';
-    const read = () => this.jobService.jobGetDetail(order.job.uuid);
-    const json = await (isQuiet ? this.http.quietly(read) : read()).catch(() => null);
-    if (!json) return 'unknown';
-    return this.takePaid(sent, new Job(json)) ? 'paid' : 'declined';
+  private async goOn(): Promise<void> {
+    if (!this.paid || this.owner.destroyed) return;
+    await this.paying.finish(this.paid);
+    this.isFinished = true;
   }
 
-  /** The newest first. */
-  private sentBefore({ purpose, job }: Pick<Order, 'purpose' | 'job'>): SentPayment[] {
-    const all = [...this.paymentService.sentPayments];
-    return all.filter((sent) => sent.purpose === purpose && sent.job.uuid === job.uuid).reverse();
+  private leave(job: Job): undefined {
+    tellCalledOff(job);
+    this.paying.leave();
   }
 
-  private takePaid(sent: SentPayment[], job?: Job): boolean {
-    this.paid = sent.find((one) => one.isPaid || (job && showsPaid(job, one)));
-    return !!this.paid;
+  private sentBefore({ uuid: jobUuid }: Job): SentPayment[] {
+    return this.sentPayments.of({ purpose: this.paying.purpose, jobUuid });
   }
-}
 
-function showsPaid(job: Job, sent: SentPayment): boolean {
-  const hasTip = ({ paymentDetails }: Job) => Number(paymentDetails?.['tips']) > 0;
-  const isPaid = (id: number) => job.paymentDetails?.jobAddons?.some((line) => line.jobAddonId === id && line.isPaid);
-  if (sent.purpose === 'tipPay') return hasTip(job) && !hasTip(sent.job);
-  if (sent.purpose === 'tipAddons') return (sent.jobAddonIds ?? []).every(isPaid);
-  return !!job.status && job.status.name !== 'draft';
+  /** Also by an answer that the back end has not booked yet. */
+  private takePaid(job: Job, ids?: readonly number[]): boolean {
+    const { purpose } = this.paying;
+    const isSame = ({ jobAddonIds }: SentPayment) => ids?.every((id) => jobAddonIds?.includes(id));
+    const done = this.sentBefore(job).find(
+      (sent) => sent.state === 'done' && (purpose !== 'tipAddons' || isSame(sent)),
+    );
+    if (!done && !showsPaid(purpose, job, ids)) return false;
+    this.paid = { job, amount: Number(job.paymentDetails?.['tips']) || done?.amount };
+    return true;
+  }
 }
 
 function refusalText(answer: PaymentAnswer | null): string {

@@ -1,4 +1,5 @@
 import { Injectable } from '@angular/core';
+import { isPhone } from './device';
 
 export interface HttpRequest {
   method: string;
@@ -7,6 +8,11 @@ export interface HttpRequest {
   body?: string | FormData | Blob | null;
   /** Milliseconds until the whole answer must have come. */
   timeout?: number;
+  /**
+   * A phone can't call a request off: the back end may carry it out long after its time-out. Then this is told, with
+   * the answer that may still come.
+   */
+  late?: (answer: Promise<HttpAnswer>) => void;
 }
 
 export interface HttpAnswer {
@@ -14,6 +20,9 @@ export interface HttpAnswer {
   headers: Headers;
   text: string;
 }
+
+/** After this a phone gives up a request that was allowed to be late. */
+const LATE_MS = 60000;
 
 export class HttpTimeoutError extends Error {
   constructor() {
@@ -24,7 +33,15 @@ export class HttpTimeoutError extends Error {
 /** Plain requests. Any status is an answer; only a lost connection or a late answer rejects. */
 @Injectable({ providedIn: 'root' })
 export class HttpRequests {
-  send({ method, url, headers, body, timeout = 20000 }: HttpRequest): Promise<HttpAnswer> {
+  async send(request: HttpRequest): Promise<HttpAnswer> {
+    const { method, url, headers, body, timeout = 20000, late } = request;
+    if (late && isPhone) {
+      const answer = sendNatively(request);
+      return within(timeout, () => answer).catch((error) => {
+        if (error instanceof HttpTimeoutError) late(answer);
+        throw error;
+      });
+    }
     return within(timeout, async (signal) => {
       const response = await fetch(url, { method, headers, body, signal, credentials: 'omit' });
       return { status: response.status, headers: response.headers, text: await response.text() };
@@ -38,6 +55,22 @@ export class HttpRequests {
       return response.blob();
     });
   }
+}
+
+/** `fetch` goes the same way on phones, but can give the native client no limit. */
+async function sendNatively({ method, url, headers, body }: HttpRequest): Promise<HttpAnswer> {
+  const { CapacitorHttp } = await import('@capacitor/core');
+  const answer = await CapacitorHttp.request({
+    method,
+    url,
+    headers,
+    data: body,
+    connectTimeout: LATE_MS,
+    readTimeout: LATE_MS,
+  });
+  const { status, data } = answer;
+  const text = typeof data === 'string' ? data : JSON.stringify(data ?? null);
+  return { status, headers: new Headers(answer.headers), text };
 }
 
 function within<T>(ms: number, request: (signal: AbortSignal) => Promise<T>): Promise<T> {

@@ -2,7 +2,7 @@ import { Job, type Json } from '@core/models';
 import { JobService } from '@core/services/jobs/job.service';
 import { WebSocketService } from '@core/services/live/web-socket.service';
 import { openScreen } from '@testing/open-screen';
-import { servicesDue } from '../services-due';
+import { servicesDue } from '../dues';
 import { AddonsPaidPageComponent } from './addons-paid-page.component';
 
 const line = (jobAddonId: number, total: number, more: Json = {}) => ({
@@ -17,11 +17,11 @@ const jobWith = (jobAddons: Json[], coupon?: Json) => ({ uuid: 'j1', paymentDeta
 async function open(json: Json) {
   const screen = await openScreen(AddonsPaidPageComponent, {
     path: 'consumer-addons-paid',
-    answers: { 'jobs/timeline/j1': { json }, '/addons': { json: { result: 'success' } } },
+    answers: { 'jobs/timeline/j1': { json }, 'jobs/j1': { json }, '/addons': { json: { result: 'success' } } },
     before: ({ get }) => (get(JobService).selectWiteItemsJob = new Job(json)),
   });
   const news = (answer: { json?: Json; status?: number }) => {
-    screen.http.answers['jobs/timeline/j1'] = answer;
+    Object.assign(screen.http.answers, { 'jobs/timeline/j1': answer, 'jobs/j1': answer });
     screen.get(WebSocketService).envAddonsAdded.emit({ jobUuid: 'j1' });
     // Until the service's own look at the job is over, too.
     return screen.settle(2000);
@@ -40,21 +40,13 @@ describe('extra services', () => {
     expect(servicesDue(new Job(jobWith(lines, coupon)))).toMatchObject({ total, jobAddonIds: [1, 4] });
   });
 
-  it('repeats only the event when that failed after a free confirmation', async () => {
+  it('leaves after a free confirmation, which the driver hears of', async () => {
     const screen = await open(jobWith([line(1, 25)], percent(100)));
     const answered = vi.fn();
     screen.get(JobService).envPayAddons.subscribe(answered);
-    screen.http.answers['type=addonsPaid'] = { status: 422 };
     await screen.tap('CONFIRM');
-    await screen.news({ json: jobWith([line(1, 25, { isPaid: true })], percent(100)) });
-    expect(answered).not.toHaveBeenCalled();
-
-    screen.http.answers['type=addonsPaid'] = {};
-    await screen.tap('CONFIRM');
-    expect(screen.http.to('/addons')).toHaveLength(1);
-    expect(screen.http.to('type=addonsPaid')[1].body).toBe('{"jobAddonIds":[1]}');
-    expect(answered).toHaveBeenCalledOnce();
-    expect(screen.isOpen()).toBe(false);
+    expect(screen.http.to('type=addonsPaid').map(({ body }) => body)).toEqual(['{"jobAddonIds":[1]}']);
+    expect([answered.mock.calls.length, screen.isOpen()]).toEqual([1, false]);
   });
 
   it('keeps its list when a reload fails, and takes the question away from a new service', async () => {

@@ -1,15 +1,12 @@
 import { ChangeDetectionStrategy, Component, OnInit } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { filter, merge } from 'rxjs';
+import { skip } from 'rxjs';
 import { Job } from '@core/models';
 import type { MessageLine } from '@core/models/dialogs';
 import { JobService } from '@core/services/jobs/job.service';
-import { PaymentService, type SentPayment } from '@core/services/jobs/payment.service';
+import { PaymentService } from '@core/services/jobs/payment.service';
 import { LiveContent } from '@core/services/live/live-content';
-import { WebSocketService } from '@core/services/live/web-socket.service';
 import { AppService } from '@core/services/ui/app.service';
-import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
-import { runOnce } from '@core/services/ui/run-once';
 import { PageContext } from '@platform/page-stack';
 import { HBtnChatComponent } from '@shared/h-btn-chat/h-btn-chat.component';
 import { HMessageModalComponent } from '@shared/h-message-modal/h-message-modal.component';
@@ -18,7 +15,7 @@ import { consumerChatOpener } from '@shared/job/job-chat';
 import { PageFrame } from '@shared/page-frame';
 import { PageExit } from '@shared/page-exit';
 import { Payment } from '../payment';
-import { hasServices, servicesDue } from '../services-due';
+import { servicesDue } from '../dues';
 
 /** The extra services that a driver has added: the consumer confirms them, pays for them or rejects them. */
 @Component({
@@ -40,8 +37,12 @@ export class AddonsPaidPageComponent implements OnInit {
   ];
 
   private readonly uuid = this.selectJob?.uuid ?? '';
-  private readonly payment = new Payment();
-  private readonly once = runOnce(this.loader);
+  private readonly payment = new Payment({
+    purpose: 'tipAddons',
+    show: (job) => this.take(job),
+    leave: () => this.exit.close(),
+    finish: () => this.onPaid(),
+  });
   private readonly openChat = consumerChatOpener();
   private readonly live = new LiveContent({
     load: async () => {
@@ -50,45 +51,30 @@ export class AddonsPaidPageComponent implements OnInit {
       await this.payment.atRest();
       return json;
     },
-    show: (json, load) => {
-      if (!json || this.exit.isClosing) return;
-      const job = new Job(json);
-      this.take(job);
-      load.whenInView(() => this.exit.isClosing || this.payment.catchUp('tipAddons', job, (paid) => this.onPaid(paid)));
-    },
-    news: [
-      this.payment.lineBack,
-      merge(this.socket.envJobUpdated, this.socket.envAddonsAdded).pipe(
-        filter((notice) => notice?.jobUuid === this.uuid),
-      ),
-    ],
+    show: (json, load) => json && !this.exit.isClosing && this.payment.take(new Job(json), load),
+    // On the return the payment screen may have paid without knowing it.
+    news: [this.payment.news, this.jobService.timelines.newsOf(this.uuid), this.page.entered.pipe(skip(1))],
   });
 
   constructor(
     protected readonly page: PageContext,
     private readonly jobService: JobService,
     private readonly paymentService: PaymentService,
-    private readonly socket: WebSocketService,
     private readonly appService: AppService,
-    private readonly loader: LoadingIndicatorService,
   ) {
-    paymentService.envPayAddons.pipe(takeUntilDestroyed()).subscribe(() => this.onPaidByCard());
+    paymentService.envPayAddons.pipe(takeUntilDestroyed()).subscribe(() => this.onPaid());
     paymentService.envPayAddonsNUll.pipe(takeUntilDestroyed()).subscribe(() => this.exit.close());
   }
 
   ngOnInit(): void {
     // The job that was handed over may be as old as the items confirmation before this screen.
-    if (hasServices(this.selectJob)) void this.live.reload();
+    if (this.due.lines.length) void this.live.reload();
     else this.exit.close();
   }
 
   async onConfirm(): Promise<void> {
-    const job = this.selectJob;
-    if (!job) return;
-    await this.payment.run(
-      () => ({ purpose: 'tipAddons', job, body: { pay_100_discount: true, jobAddonIds: this.due.jobAddonIds } }),
-      (paid) => this.onPaid(paid),
-    );
+    const { selectJob: job, due } = this;
+    await this.payment.pay(() => job && { job, body: { pay_100_discount: true, jobAddonIds: due.jobAddonIds } });
   }
 
   onConfirmPay(): void {
@@ -106,12 +92,20 @@ export class AddonsPaidPageComponent implements OnInit {
   }
 
   async onReject(): Promise<void> {
-    const reject = async () => {
-      await this.jobService.addonsRejected(this.uuid);
+    const { selectJob: job, due } = this;
+    if (!job) return;
+    await this.payment.refuse(job, due.jobAddonIds, async (now) => {
+      // Its answer would refuse a service that has come meanwhile, too.
+      if (servicesDue(now).lines.length > due.lines.length) return this.take(now);
+      try {
+        await this.jobService.addonsRejected(this.uuid);
+      } catch (error) {
+        void this.live.reload();
+        throw error;
+      }
       this.jobService.envRejectPayAddons.emit();
       this.exit.close();
-    };
-    await this.page.hold(() => this.once(reject));
+    });
   }
 
   tabMessageBox(): void {
@@ -128,23 +122,10 @@ export class AddonsPaidPageComponent implements OnInit {
     this.due = servicesDue(job);
     // The question would hide a new service, and its answer would refuse that one too.
     if (this.due.jobAddonIds.some((id) => !shown.includes(id))) this.isModalReject = false;
-    if (!hasServices(job)) this.exit.close();
   }
 
-  private async onPaid({ jobAddonIds }: SentPayment): Promise<void> {
-    await this.postPaid(jobAddonIds);
+  private onPaid(): void {
     this.jobService.envPayAddons.emit();
     this.exit.close();
-  }
-
-  private onPaidByCard(): void {
-    this.jobService.envPayAddons.emit();
-    // The money is in, so nobody is kept waiting; the request tells its own failure.
-    this.postPaid(this.paymentService.paidAddonIds).catch(() => {});
-    this.exit.close();
-  }
-
-  private postPaid(jobAddonIds: readonly number[] = []): Promise<unknown> {
-    return this.jobService.setJobEvent(this.uuid, { jobAddonIds }, 'addonsPaid');
   }
 }

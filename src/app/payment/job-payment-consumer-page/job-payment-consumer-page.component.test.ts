@@ -1,4 +1,5 @@
-import { type PaymentPurpose, PaymentService } from '@core/services/jobs/payment.service';
+import { PaymentService } from '@core/services/jobs/payment.service';
+import type { PaymentPurpose } from '@core/services/jobs/sent-payments';
 import { ModalService } from '@core/services/ui/modal.service';
 import { openScreen } from '@testing/open-screen';
 import { JobPaymentConsumerPageComponent } from './job-payment-consumer-page.component';

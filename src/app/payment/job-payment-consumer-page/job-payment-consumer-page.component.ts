@@ -6,10 +6,8 @@ import {
   type PaymentBody,
   type PaymentCard,
   PaymentService,
-  type SentPayment,
 } from '@core/services/jobs/payment.service';
 import { LiveContent } from '@core/services/live/live-content';
-import { WebSocketService } from '@core/services/live/web-socket.service';
 import { SessionService } from '@core/services/session/session.service';
 import { AppService } from '@core/services/ui/app.service';
 import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
@@ -21,9 +19,9 @@ import { consumerChatOpener } from '@shared/job/job-chat';
 import { PageFrame } from '@shared/page-frame';
 import { CardChooserComponent } from '../card-chooser/card-chooser.component';
 import { PageExit } from '@shared/page-exit';
-import { Payment } from '../payment';
+import { type Paid, Payment } from '../payment';
 import { billingAddressesOf, newCardBody, savedCardBody, savedCardsReader } from '../payment-cards';
-import { hasServices, servicesDue } from '../services-due';
+import { servicesDue } from '../dues';
 
 /** Takes one card payment for a job: its tip, its extra services or its total. */
 @Component({
@@ -40,9 +38,14 @@ export class JobPaymentConsumerPageComponent implements OnInit, OnDestroy {
   /** Nothing until the list has answered, so that the form doesn't show and then make way for it. */
   paymentCards?: PaymentCard[];
 
-  protected readonly payment = new Payment();
   // Taken now: the service forgets its purpose with the first event.
   private readonly purpose = this.paymentService.payType;
+  protected readonly payment = new Payment({
+    purpose: this.purpose,
+    show: (job) => this.take(job),
+    leave: () => this.leave(),
+    finish: (paid) => this.postAsseptPay(paid),
+  });
   private readonly tip = this.paymentService.tipMoneyValues;
   private readonly exit = new PageExit();
   private readonly readCards = savedCardsReader();
@@ -54,16 +57,8 @@ export class JobPaymentConsumerPageComponent implements OnInit, OnDestroy {
       await this.payment.atRest();
       return json;
     },
-    show: (json, load) => {
-      if (!json || this.payment.isPaid || this.exit.isClosing) return;
-      const job = new Job(json);
-      load.whenInView(() => this.payment.catchUp(this.purpose, job, (paid) => this.postAsseptPay(paid)));
-      if (!this.payment.isPaid) this.take(job);
-    },
-    news: [
-      this.payment.lineBack,
-      ...(this.purpose === 'tipAddons' ? [this.socket.envJobUpdated, this.socket.envAddonsAdded] : []),
-    ],
+    show: (json, load) => json && !this.exit.isClosing && this.payment.take(new Job(json), load),
+    news: [this.payment.news, this.jobService.timelines.newsOf(this.page.params['uuidJob'])],
   });
 
   constructor(
@@ -71,7 +66,6 @@ export class JobPaymentConsumerPageComponent implements OnInit, OnDestroy {
     private readonly paymentService: PaymentService,
     private readonly jobService: JobService,
     private readonly sessionService: SessionService,
-    private readonly socket: WebSocketService,
     private readonly modalService: ModalService,
     private readonly appService: AppService,
     private readonly loader: LoadingIndicatorService,
@@ -106,26 +100,24 @@ export class JobPaymentConsumerPageComponent implements OnInit, OnDestroy {
   }
 
   private take(job: Job): void {
-    if (this.purpose === 'tipAddons' && !hasServices(job)) {
-      this.paymentService.envPayAddonsNUll.emit();
-      return this.exit.close();
-    }
     this.selectJob = job;
     const totals = { tipPay: this.tip, tipAddons: servicesDue(job).total, job: job.paymentDetails?.total };
     this.totalToPay = Number(totals[this.purpose]) || 0;
+  }
+
+  private leave(): void {
+    if (this.purpose === 'tipAddons') this.paymentService.envPayAddonsNUll.emit();
+    this.exit.close();
   }
 
   private async payWith(card: PaymentBody): Promise<void> {
     const { selectJob: job, purpose } = this;
     if (!job) return;
     const due = { tipPay: { tipsAmount: this.tip }, tipAddons: { jobAddonIds: servicesDue(job).jobAddonIds }, job: {} };
-    await this.payment.run(
-      async () => {
-        const address = await this.checkBillingAddress();
-        return address && { purpose, job, body: { ...card, ...due[purpose], billingAddressId: address.id } };
-      },
-      (paid) => this.postAsseptPay(paid),
-    );
+    await this.payment.pay(async () => {
+      const address = await this.checkBillingAddress();
+      return address && { job, body: { ...card, ...due[purpose], billingAddressId: address.id } };
+    });
   }
 
   private async checkBillingAddress(): Promise<Address | null | undefined> {
@@ -135,15 +127,14 @@ export class JobPaymentConsumerPageComponent implements OnInit, OnDestroy {
     return result?.data;
   }
 
-  private async postAsseptPay({ purpose, job, jobAddonIds, tipsAmount }: SentPayment): Promise<void> {
-    if (purpose === 'job') return this.payment.openTimeline(job);
-    if (purpose === 'tipPay') {
-      // It may be an earlier tip, which has gone through after all.
-      this.paymentService.tipMoneyValues = tipsAmount ?? this.tip;
+  private async postAsseptPay({ job, amount }: Paid): Promise<void> {
+    if (this.purpose === 'job') return this.payment.openTimeline(job);
+    if (this.purpose === 'tipPay') {
+      // It may be another tip than the chosen one, which was there before.
+      this.paymentService.tipMoneyValues = amount ?? this.tip;
       this.paymentService.isPayTip = true;
       this.paymentService.envPayTip.emit(true);
     } else {
-      this.paymentService.paidAddonIds = jobAddonIds ?? [];
       this.paymentService.envPayAddons.emit();
     }
     this.exit.close();

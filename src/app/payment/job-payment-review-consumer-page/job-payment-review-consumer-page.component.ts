@@ -8,7 +8,7 @@ import {
   ViewContainerRef,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { delay, filter, from, merge, tap } from 'rxjs';
+import { delay, from } from 'rxjs';
 import { type Address, Job } from '@core/models';
 import { JobService } from '@core/services/jobs/job.service';
 import {
@@ -18,10 +18,8 @@ import {
   PaymentService,
 } from '@core/services/jobs/payment.service';
 import { LiveContent } from '@core/services/live/live-content';
-import { WebSocketService } from '@core/services/live/web-socket.service';
 import { SessionService } from '@core/services/session/session.service';
 import { AppService } from '@core/services/ui/app.service';
-import { FeedbackNotifier } from '@core/services/ui/feedback-notifier';
 import { ModalService } from '@core/services/ui/modal.service';
 import { PageContext } from '@platform/page-stack';
 import { painted } from '@platform/time';
@@ -69,7 +67,12 @@ export class JobPaymentReviewConsumerPageComponent implements OnInit, OnDestroy 
   isIAgree = false;
   isGoToInfoPopap = false;
 
-  protected readonly payment = new Payment();
+  protected readonly payment = new Payment({
+    purpose: 'job',
+    show: (job) => (this.selectJob = job),
+    leave: () => this.goHome(),
+    finish: ({ job }) => this.postAsseptPay(job),
+  });
   protected isReadingCards = true;
   @ViewChild('terms') private readonly terms?: ElementRef<HTMLElement>;
   private readonly uuid: string | undefined = this.page.params['uuidJob'];
@@ -78,32 +81,17 @@ export class JobPaymentReviewConsumerPageComponent implements OnInit, OnDestroy 
   private zoneNames?: Intl.DateTimeFormat;
   /** The page on top is the one that chooses address or card. */
   private isChoosing = false;
-  /** While they differ, the sum on the screen may not be the one that would be charged. */
-  private readonly news = { heard: 0, shown: 0 };
 
   private readonly live = new LiveContent({
     load: async (load) => {
       await this.payment.atRest();
-      // Until this answers, the price is in doubt as after news: the list may be old, or the socket was down.
-      const heard = ++this.news.heard;
       if (!this.uuid || this.payment.isPaid) return undefined;
       const json = await load.call(() => this.jobService.jobGetDetail(this.uuid!));
-      return json ? { job: new Job(json), heard } : Promise.reject();
+      return json ? new Job(json) : Promise.reject();
     },
-    show: (answer, load) => {
-      if (!answer) return;
-      this.selectJob = answer.job;
-      this.news.shown = answer.heard;
-      load.whenInView(() => this.payment.catchUp('job', answer.job, () => this.postAsseptPay(answer.job)));
-    },
+    show: (job, load) => job && this.payment.take(job, load),
     failed: (load) => this.selectJob || load.whenInView(() => this.goPrev()),
-    news: [
-      merge(
-        this.payment.lineBack,
-        this.webSocketService.envAddonsAdded,
-        this.webSocketService.envJobUpdated.pipe(filter((notice) => notice?.jobUuid === this.uuid)),
-      ).pipe(tap(() => this.news.heard++)),
-    ],
+    news: [this.payment.news, this.jobService.timelines.newsOf(this.uuid)],
   });
 
   constructor(
@@ -111,7 +99,6 @@ export class JobPaymentReviewConsumerPageComponent implements OnInit, OnDestroy 
     private readonly jobService: JobService,
     private readonly appService: AppService,
     private readonly paymentService: PaymentService,
-    private readonly webSocketService: WebSocketService,
     private readonly sessionService: SessionService,
     private readonly modalService: ModalService,
     private readonly vcRef: ViewContainerRef,
@@ -168,7 +155,7 @@ export class JobPaymentReviewConsumerPageComponent implements OnInit, OnDestroy 
   }
 
   goPrev(): void {
-    if (!this.page.isHeld) void this.appService.goRoute(['tab_home'], null, true);
+    if (!this.page.isHeld) this.goHome();
   }
 
   tabMessageBox(): void {
@@ -198,14 +185,8 @@ export class JobPaymentReviewConsumerPageComponent implements OnInit, OnDestroy 
   }
 
   private async pay(body: PaymentBody): Promise<void> {
-    if (this.payment.isLocked || this.isChoosing) return;
-    if (this.news.heard !== this.news.shown && !(await this.page.hold(() => this.isTotalUnchanged()))) return;
     const job = this.selectJob;
-    if (!job) return;
-    const finish = () => this.postAsseptPay(job);
-    // The reading above may have found the job paid.
-    this.payment.catchUp('job', job, finish);
-    await this.payment.run(() => ({ purpose: 'job', job, body }), finish);
+    if (job && !this.isChoosing) await this.payment.pay(() => ({ job, body }));
   }
 
   private postAsseptPay(job: Job): Promise<void> {
@@ -213,11 +194,8 @@ export class JobPaymentReviewConsumerPageComponent implements OnInit, OnDestroy 
     return this.payment.openTimeline(job);
   }
 
-  private async isTotalUnchanged(): Promise<boolean> {
-    const shown = this.total;
-    if ((await this.live.refresh()) !== 'loaded') return false;
-    if (this.total !== shown) new FeedbackNotifier().info('The total has changed. Please check it before you pay.');
-    return this.total === shown;
+  private goHome(): void {
+    void this.appService.goRoute(['tab_home'], null, true);
   }
 
   private hasAgreed(): boolean {

@@ -39,6 +39,6 @@ export class ConsumerQuestions {
 }
 
 function questionOf(job: Job): Question[] {
-  const awaited = job.status?.name !== 'canceled' && awaitedFromConsumer(job);
+  const awaited = awaitedFromConsumer(job);
   return awaited ? [{ job, path: screens[awaited], key: `${job.uuid} ${awaited} ${newestItemsEvent(job)?.id}` }] : [];
 }

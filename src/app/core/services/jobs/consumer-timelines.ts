@@ -1,4 +1,4 @@
-import { merge, type Observable } from 'rxjs';
+import { filter, merge, type Observable } from 'rxjs';
 import { Job, type Json } from '../../models';
 import type { WebSocketService } from '../live/web-socket.service';
 import type { AppService } from '../ui/app.service';
@@ -36,7 +36,7 @@ export class ConsumerTimelines {
   private readonly countsAtLoad = new WeakMap<Job, number | undefined>();
 
   constructor(
-    socket: WebSocketService,
+    private readonly socket: WebSocketService,
     app: AppService,
     private readonly request: (uuid: string) => Promise<Json | null>,
   ) {
@@ -44,6 +44,12 @@ export class ConsumerTimelines {
     this.news.subscribe((notice) => {
       this.newsCounts.set(notice?.jobUuid, (this.newsCounts.get(notice?.jobUuid) ?? 0) + 1);
     });
+  }
+
+  /** All that may change what this job costs, or asks its consumer. */
+  newsOf(uuid: string | undefined): Observable<unknown> {
+    const { envJobUpdated, envAddonsAdded } = this.socket;
+    return merge(this.news, envJobUpdated, envAddonsAdded).pipe(filter((notice) => notice?.jobUuid === uuid));
   }
 
   /** A job that is built anew keeps only the events that have a card or a page. */

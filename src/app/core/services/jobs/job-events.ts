@@ -53,11 +53,21 @@ export function changedItemIds(job: Job): Set<number> | undefined {
   return changedItems ? new Set([changedItems].flat().map(Number)) : undefined;
 }
 
+/** A job that was called off, or has lost its driver, asks its consumer for nothing. */
+export function asksConsumer(job: Job): boolean {
+  return !isCalledOff(job) && job.status?.name !== 'unassigned';
+}
+
 /** What the consumer still has to settle before the driver goes on: changed items, added extra services, or nothing. */
 export function awaitedFromConsumer(job: Job): 'witeItems' | 'addons' | false {
+  if (!asksConsumer(job)) return false;
   const changed = changedItemIds(job);
   if (changed && job.jobContentItems.some((item) => !item.isCollected || !changed.has(item.id))) return 'witeItems';
   return openLines(job).lines.some((line) => line.afterPayment) && 'addons';
+}
+
+export function isCalledOff(job: Job): boolean {
+  return job.status?.name === 'canceled' || job.status?.name === 'expired';
 }
 
 /** Neither completed nor cancelled nor expired. */

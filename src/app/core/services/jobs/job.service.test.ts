@@ -174,7 +174,7 @@ describe('JobService', () => {
     it('keeps a load whose closing was refused', async () => {
       const { service } = create({ [`${loads}/4`]: null });
       service.pylo_loads = [RouteLoad.of({ id: 4, statusId: 3, way_points: [] })];
-      await expect(service.checkCompletedLoad(0)).rejects.toBeUndefined();
+      await expect(service.checkCompletedLoad(0)).rejects.toEqual({ status: 422 });
       expect(service.pylo_loads[0].statusId).toBe(3);
     });
   });

@@ -1,10 +1,12 @@
 import { EventEmitter, Injectable } from '@angular/core';
 import { EnvironmentManagerService } from '../../environment/environment-manager.service';
-import type { Address, Coupon, EstimateRequest, Job, PriceEstimate } from '../../models';
+import type { Address, Coupon, EstimateRequest, PriceEstimate } from '../../models';
 import { type CardType, cardTypeOf } from './card-types';
 import { HttpService } from '../session/http.service';
 import { JobService } from './job.service';
+import { PaidServices } from './paid-services';
 import { estimateBody, estimateRequest } from './price-estimate';
+import { type PaymentPurpose, SentPayments } from './sent-payments';
 import { SessionService } from '../session/session.service';
 
 export interface CardBrandIcon {
@@ -21,8 +23,6 @@ export interface PaymentCard {
   isExpired: boolean;
   pay_cc_numberIcon: string | null;
 }
-
-export type PaymentPurpose = 'job' | 'tipPay' | 'tipAddons';
 
 /** The values of the new-card form. */
 export interface NewCardDetails {
@@ -54,16 +54,6 @@ export interface PaymentAnswer {
   message?: string | { error?: string };
 }
 
-/** A payment that has gone out, without its card. One without an answer may go through at any later time. */
-export interface SentPayment extends Pick<PaymentBody, 'jobAddonIds' | 'tipsAmount'> {
-  purpose: PaymentPurpose;
-  /** As it stood before the payment. */
-  job: Job;
-  isPaid?: boolean;
-  /** Resolves when its request has ended, whichever way. */
-  ended?: Promise<unknown>;
-}
-
 const icons = 'assets/img/payment-icons-master/';
 
 export const cardBrandIcons: readonly CardBrandIcon[] = [
@@ -85,11 +75,7 @@ export class PaymentService {
   payType: PaymentPurpose = 'job';
   tipMoneyValues = 0;
   addnosMoneyValues = 0;
-  /** The lines of the transaction that `envPayAddons` tells. */
-  paidAddonIds: readonly number[] = [];
   isPayTip = false;
-  /** All that were not refused. They outlive their page, so that the next one doesn't charge them again. */
-  readonly sentPayments = new Set<SentPayment>();
   selectBillingAddress: Address | null = null;
   selectPaySaveCard: PaymentCard | null = null;
   selectPayNewCard: NewCardDetails | null = null;
@@ -99,7 +85,10 @@ export class PaymentService {
     readonly http: HttpService,
     readonly envService: EnvironmentManagerService,
     readonly jobService: JobService,
+    private readonly sentPayments: SentPayments,
     sessionService: SessionService,
+    // Only to be there: it hears of paid services by itself.
+    _paidServices: PaidServices,
   ) {
     sessionService.envSessionWiped.subscribe(() => this.forgetUser());
     // However a tip or extra-service payment ends, the next payment is for a job again.
@@ -109,15 +98,15 @@ export class PaymentService {
   }
 
   sendPaymentRequest(body: PaymentBody, jobUuid: string): Promise<PaymentAnswer | null> {
-    return this.pay(jobUuid, '', body);
+    return this.pay('job', jobUuid, body);
   }
 
   sendPaymentDriverTipRequest(body: PaymentBody, jobUuid: string): Promise<PaymentAnswer | null> {
-    return this.pay(jobUuid, '/driver-tips', body);
+    return this.pay('tipPay', jobUuid, body);
   }
 
   sendPaymentAddonIdsRequest(body: PaymentBody, jobUuid: string): Promise<PaymentAnswer | null> {
-    return this.pay(jobUuid, '/addons', body);
+    return this.pay('tipAddons', jobUuid, body);
   }
 
   goGetPriceEstimate(request: EstimateRequest): Promise<PriceEstimate> {
@@ -160,9 +149,15 @@ export class PaymentService {
     this.selectPayNewCard = null;
   }
 
-  private async pay(jobUuid: string, kind: string, body: PaymentBody): Promise<PaymentAnswer | null> {
+  private async pay(purpose: PaymentPurpose, jobUuid: string, body: PaymentBody): Promise<PaymentAnswer | null> {
+    const kind = { job: '', tipPay: '/driver-tips', tipAddons: '/addons' }[purpose];
     const url = `${this.envService.env.apiUrl}transactions/job/${encodeURIComponent(jobUuid)}${kind}`;
-    const answer = await this.http.post<PaymentAnswer | null>(url, body);
+    const { jobAddonIds, tipsAmount: amount } = body;
+    const answer = await this.sentPayments.send<PaymentAnswer | null>(
+      { purpose, jobUuid, jobAddonIds, amount },
+      url,
+      body,
+    );
     if (answer?.result === 'success') this.selectPayNewCard = null;
     return answer;
   }
@@ -171,9 +166,7 @@ export class PaymentService {
     this.payType = 'job';
     this.tipMoneyValues = 0;
     this.addnosMoneyValues = 0;
-    this.paidAddonIds = [];
     this.isPayTip = false;
-    this.sentPayments.clear();
     this.forgetChoices();
     this.selectPayBillingType = 'address';
   }

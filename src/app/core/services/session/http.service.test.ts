@@ -47,9 +47,9 @@ describe('HttpService', () => {
       { status: 422, json: { message: 'No' } },
       { error: { message: 'No', status: 422 } },
     ],
-    ['a refusal without a body', { status: 400 }, { error: undefined }],
-    ['a refusal that is no record', { status: 409, text: '[1]' }, { error: undefined }],
-    ['a success that is no JSON', { text: '<html>' }, { error: undefined }],
+    ['a refusal without a body', { status: 400 }, { error: { status: 400 } }],
+    ['a refusal that is no record', { status: 409, text: '[1]' }, { error: { status: 409 } }],
+    ['a success that is no JSON', { text: '<html>' }, { error: { status: 200 } }],
   ])('answers %s', async (_, answer, expected) => {
     const { client } = start({ answers: { thing: answer } });
     expect(await state(client.post(URL, {}))).toEqual(expected);
@@ -175,7 +175,7 @@ describe('HttpService', () => {
 
   it.each([401, 406])('keeps token and session out of the news, also at a %i', async (status) => {
     const { get, http, app, ended } = start({ answers: { '/10/0': { status } } }, -1);
-    expect(await state(get(NewsService).getNews())).toEqual({ error: undefined });
+    expect(await state(get(NewsService).getNews())).toEqual({ error: { status } });
     expect(http.to('/10/0')[0].headers).toEqual({ Accept: 'application/json' });
     expect(http.to('refresh-access-token')).toHaveLength(0);
     expect([app.isNewAppVersion, app.isOpenWarningSessionDeleted, ended.mock.calls.length]).toEqual([false, false, 0]);

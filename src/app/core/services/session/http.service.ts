@@ -25,6 +25,7 @@ interface Call {
   foreign?: boolean;
   /** Nobody tapped for it: it fails without a word. */
   quiet?: boolean;
+  late?: (answer: Promise<unknown>) => void;
 }
 
 /** What the back end's records know of this phone. */
@@ -48,11 +49,23 @@ export interface FailedAnswer {
   additionalData: Json | null;
 }
 
+/**
+ * What a failed call tells of its request. Unsent: it never got to the back end, or had to wait there; refused: nothing
+ * has happened either; failed: what was asked for may have been done; lost: it may still be on its way.
+ */
+export function fateOf(error: unknown): 'unsent' | 'refused' | 'failed' | 'lost' {
+  const { status } = (error ?? {}) as { status?: number };
+  if (!error || status === 429) return 'unsent';
+  if (!status || status === 502 || status === 504) return 'lost';
+  return status >= 400 && status < 500 ? 'refused' : 'failed';
+}
+
 const SESSION_DELETED = { message: 'Session was deleted!' };
 
 /**
- * The client of the back end. It tells the user about every failure, once, and then rejects: with the back end's error
- * record when there is one. Callers only put their own state right.
+ * The client of the back end. It tells the user about every failure, once, and then rejects with a record that has the
+ * answer's `status`, or none if no answer came; with nothing if the request was never sent. Callers only put their own
+ * state right.
  */
 @Injectable({ providedIn: 'root' })
 export class HttpService {
@@ -91,6 +104,14 @@ export class HttpService {
 
   post<T = unknown>(url: string, body: unknown, noAuth = false, raw = false): Promise<T> {
     return this.call({ method: 'POST', url, body, noAuth, raw });
+  }
+
+  /**
+   * For what must not be done twice. `late` is called at the time-out if the request goes on, as it does on phones, and
+   * gets what would have been the answer.
+   */
+  postOnce<T = unknown>(url: string, body: unknown, late: (answer: Promise<T>) => void): Promise<T> {
+    return this.call({ method: 'POST', url, body, late: late as Call['late'] });
   }
 
   put<T = unknown>(url: string, body: unknown, raw = false): Promise<T> {
@@ -165,17 +186,23 @@ export class HttpService {
     }
 
     let answer: HttpAnswer;
+    // Whose token goes out, and to whom the answer belongs; null for none.
     let session: number | null | undefined;
     try {
       if (!call.noAuth && !call.foreign && !(await this.refreshTocken())) return Promise.reject();
-      // From here on the answer belongs to the session whose token goes out.
-      session = this.sessionService.token && !call.noAuth && !call.foreign ? this.sessions : null;
-      answer = await this.send(call);
+      const asker = this.sessionService.token && !call.noAuth && !call.foreign ? this.sessions : null;
+      session = asker;
+      const readLate = (late: HttpAnswer) => this.read({ ...call, quiet: true }, late, asker);
+      answer = await this.send(call, (late) => call.late?.(late.then(readLate, asRecord)));
     } catch (error) {
-      // Whoever began the renewal tells its failure, also for those who wait for it.
-      const isRefresh = session === undefined;
-      return this.showNoAnswer({ ...call, quiet: isRefresh ? this.isRefreshQuiet : call.quiet }, error);
+      if (session !== undefined) return this.showNoAnswer(call, error);
+      // Whoever began the renewal tells its failure, also for those who wait for it. This call was never sent.
+      return this.showNoAnswer({ ...call, quiet: this.isRefreshQuiet }, error).catch(() => Promise.reject());
     }
+    return this.read(call, answer, session);
+  }
+
+  private read<T>(call: Call, answer: HttpAnswer, session: number | null): Promise<T> {
     // Whoever asked is signed out; the next one on this phone must neither see nor feel it.
     if (session !== null && session !== this.sessions) return Promise.reject(SESSION_DELETED);
     if (answer.status > 250) {
@@ -199,7 +226,10 @@ export class HttpService {
     };
   }
 
-  private async send({ method, url, body, foreign }: Call): Promise<HttpAnswer> {
+  private async send(
+    { method, url, body, foreign, late }: Call,
+    onLate: (answer: Promise<HttpAnswer>) => void,
+  ): Promise<HttpAnswer> {
     const started = performance.now();
     try {
       return await this.requests.send({
@@ -208,6 +238,7 @@ export class HttpService {
         headers: foreign ? { Accept: 'application/json' } : this.getHeaders(),
         body: method === 'POST' || method === 'PUT' ? JSON.stringify(body ?? null) : undefined,
         timeout: this.timeout,
+        late: late && onLate,
       });
     } finally {
       console.debug(`${method} ${url}: ${Math.round(performance.now() - started)} ms`);
@@ -240,12 +271,13 @@ export class HttpService {
 
   private async classify<T>(call: Call, { status, text }: HttpAnswer, hadToken = false): Promise<T> {
     if (this.appService.isNewAppVersion) return Promise.reject();
-    if (status <= 250) return this.readSuccess(call, text);
+    if (status <= 250) return this.readSuccess(call, status, text);
     if (status === 429 || status >= 500 || status === 404) {
-      if (call.quiet) return Promise.reject();
-      this.hideLoaderSoon();
-      if (status !== 429) this.appService.goWarning5xEerror().catch(() => {});
-      return Promise.reject();
+      if (!call.quiet) {
+        this.hideLoaderSoon();
+        if (status !== 429) this.appService.goWarning5xEerror().catch(() => {});
+      }
+      return Promise.reject({ status });
     }
     if (status === 406 && !call.foreign) {
       this.hideLoaderSoon();
@@ -255,11 +287,10 @@ export class HttpService {
     // A call that left before the token was there says nothing about the session.
     const isSession = hadToken || !this.sessionService.token;
     if (status === 401 && isSession && !call.noAuth && !call.foreign) return this.endSession();
-    const error = parseRecord(text);
-    return this.fail(call, error && { ...error, status });
+    return this.fail(call, { ...parseRecord(text), status });
   }
 
-  private readSuccess<T>(call: Call, text: string): Promise<T> {
+  private readSuccess<T>(call: Call, status: number, text: string): Promise<T> {
     if (call.method === 'DELETE' || !text) return Promise.resolve(null as T);
     let json: Json | null = null;
     try {
@@ -267,7 +298,7 @@ export class HttpService {
     } catch {
       // Told below, like the JSON null.
     }
-    if (json === null) return this.fail(call);
+    if (json === null) return this.fail(call, { status });
     return Promise.resolve((call.raw ? json : json['data'] || json) as T);
   }
 
@@ -287,8 +318,7 @@ export class HttpService {
     } else if (!quiet && method !== 'POST') {
       return this.showError({ message: 'No internet connection!!!' });
     }
-    // A record like the back end's: an `Error` stands for a fault of the app.
-    return Promise.reject(error instanceof Error ? { message: error.message } : error);
+    return asRecord(error);
   }
 
   private fail({ quiet }: Call, error?: unknown): Promise<never> {
@@ -309,6 +339,11 @@ export class HttpService {
   private hideLoaderSoon(): void {
     timer(300).subscribe(() => this.loadingIndicatorService.hideIdleLoader());
   }
+}
+
+/** Rejects with a record like the back end's: an `Error` stands for a fault of the app. */
+function asRecord(error: unknown): Promise<never> {
+  return Promise.reject(error instanceof Error ? { message: error.message } : error);
 }
 
 /** The error record of the back end, when the text is one. */

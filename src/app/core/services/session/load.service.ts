@@ -8,6 +8,7 @@ import { DriverService } from '../drivers/driver.service';
 import { FeedbackNotifier } from '../ui/feedback-notifier';
 import { FirebaseService } from '../live/firebase.service';
 import { JobService } from '../jobs/job.service';
+import { PaidServices } from '../jobs/paid-services';
 import { LoadingIndicatorService } from '../ui/loading-indicator.service';
 import { OrientationService } from '../media/orientation.service';
 import { SessionService } from './session.service';
@@ -39,6 +40,7 @@ export class LoadService implements PageGuard {
     private readonly jobService: JobService,
     private readonly appService: AppService,
     private readonly pages: PageStack,
+    private readonly paidServices: PaidServices,
   ) {
     this.sessionService.envSaveCurrentUser.subscribe(() => this.checkSavedDriver());
     orientationService.goSensorOrientation();
@@ -133,6 +135,7 @@ export class LoadService implements PageGuard {
   connect(): void {
     this.firebaseService.init();
     this.webSocketService.init();
+    this.paidServices.catchUp();
   }
 
   /** Once the session ends, the start menu would come before the sign-in page or take its place. */

@@ -1,0 +1,63 @@
+import { type FakeAnswer, fakeCore } from '@testing/fakes';
+import { AppService } from '../ui/app.service';
+import { PaidServices } from './paid-services';
+import { PaymentService } from './payment.service';
+
+const event = 'type=addonsPaid';
+const job = (isPaid: boolean, ...toldIds: number[][]) => ({
+  json: {
+    uuid: 'j',
+    paymentDetails: { jobAddons: [{ jobAddonId: 7, isPaid }] },
+    jobEvents: toldIds.map((jobAddonIds, id) => ({ id, name: 'addonsPaid', payload: { jobAddonIds } })),
+  },
+});
+
+function start(charge: FakeAnswer, told: FakeAnswer, read: FakeAnswer = job(true), stored?: Record<string, string>) {
+  const answers = { '/addons': charge, [event]: told, 'timeline/j': read };
+  const core = fakeCore({ answers, stored });
+  core.get(PaidServices).catchUp();
+  const pay = () =>
+    core
+      .get(PaymentService)
+      .sendPaymentAddonIdsRequest({ pay_100_discount: true, jobAddonIds: [7] }, 'j')
+      .catch(() => {});
+  return { ...core, pay, told: () => core.http.to(event).map(({ body }) => body) };
+}
+
+const success = { json: { result: 'success' } };
+
+describe('PaidServices', () => {
+  beforeEach(() => void vi.useFakeTimers());
+  afterEach(() => void vi.useRealTimers());
+
+  it.each<[string, FakeAnswer, FakeAnswer, FakeAnswer, number]>([
+    ['at once after the charge', success, {}, job(true), 1],
+    ['no more once that is refused', success, { status: 422 }, job(true), 1],
+    ['again after a failure', success, { status: 500 }, job(true), 2],
+    ['not again if only the answer was lost', success, { status: 504 }, job(true, [3], [7, 8]), 1],
+    ['of a charge whose answer was lost', { status: 504 }, {}, job(true), 1],
+    ['nothing of a charge that never arrived', { status: 504 }, {}, job(false), 0],
+  ])('tells the driver %s', async (_, charge, told, read, times) => {
+    const core = start(charge, told, read);
+    await core.pay();
+    await vi.advanceTimersByTimeAsync(1000);
+    core.http.answers[event] = {};
+    await vi.advanceTimersByTimeAsync(120_000);
+    expect(core.told()).toEqual(Array(times).fill('{"jobAddonIds":[7]}'));
+    expect(vi.getTimerCount()).toBe(0);
+  });
+
+  it('goes on where the last run of the app has ended, and when the line is back', async () => {
+    const first = start(success, { status: 500 });
+    await first.pay();
+    const { told, http, get } = start({}, { status: 503 }, job(true), {
+      sentPayments: first.storage.get('sentPayments')!,
+    });
+    await vi.advanceTimersByTimeAsync(0);
+    expect(told()).toHaveLength(1);
+    http.answers[event] = {};
+    get(AppService).envNetworkMonitoring.emit(1);
+    await vi.advanceTimersByTimeAsync(0);
+    expect(told()).toHaveLength(2);
+  });
+});

@@ -1,0 +1,71 @@
+import { Injectable } from '@angular/core';
+import { filter, Subscription, timer } from 'rxjs';
+import { retryDelay } from '@platform/time';
+import { Job } from '../../models';
+import { fateOf, HttpService } from '../session/http.service';
+import { SessionService } from '../session/session.service';
+import { AppService } from '../ui/app.service';
+import { JobService } from './job.service';
+import { type SentPayment, SentPayments } from './sent-payments';
+
+/** Tells the driver of paid services. He waits for it at the door, so it is repeated until the back end has taken it. */
+@Injectable({ providedIn: 'root' })
+export class PaidServices {
+  private work = Promise.resolve();
+  private retry?: Subscription;
+  private failures = 0;
+
+  constructor(
+    private readonly sentPayments: SentPayments,
+    private readonly jobService: JobService,
+    private readonly http: HttpService,
+    appService: AppService,
+    sessionService: SessionService,
+  ) {
+    sentPayments.ended
+      .pipe(filter(({ purpose }) => purpose === 'tipAddons'))
+      .subscribe((sent) => this.do(() => (sent.state === 'done' ? this.tell(sent) : Promise.reject())));
+    appService.envNetworkMonitoring.pipe(filter((connection) => connection !== 0)).subscribe(() => this.catchUp());
+    sessionService.envSessionWiped.subscribe(() => this.retry?.unsubscribe());
+  }
+
+  /** Tells what is still owed, also by an earlier run of the app. */
+  catchUp(): void {
+    this.do(async () => {
+      for (const sent of this.sentPayments.untold) await this.check(sent);
+    });
+  }
+
+  /** One after the other, so that nothing is told twice; then plans the next try if one is needed. */
+  private do(step: () => Promise<void>): void {
+    this.retry?.unsubscribe();
+    const isDone = this.work.then(step).then(
+      () => !this.sentPayments.untold.length,
+      () => false,
+    );
+    this.work = isDone.then((isDone) => {
+      this.retry?.unsubscribe();
+      if (isDone) this.failures = 0;
+      else this.retry = timer(retryDelay(this.failures++)).subscribe(() => this.catchUp());
+    });
+  }
+
+  private async check(sent: SentPayment): Promise<void> {
+    const job = new Job((await this.http.quietly(() => this.jobService.getJobDetail(sent.jobUuid!))) ?? {});
+    const ids = sent.jobAddonIds ?? [];
+    const lines = job.paymentDetails?.jobAddons ?? [];
+    const toldIds = job.jobEvents.flatMap(({ name, payload }) =>
+      name === 'addonsPaid' ? [payload['jobAddonIds']].flat().map(Number) : [],
+    );
+    if (ids.every((id) => toldIds.includes(id))) this.sentPayments.markTold(sent);
+    else if (ids.every((id) => lines.some((line) => line.jobAddonId === id && line.isPaid))) await this.tell(sent);
+    else if (sent.state !== 'done' && !this.sentPayments.isOnItsWay(sent)) this.sentPayments.forget(sent);
+  }
+
+  private async tell(sent: SentPayment): Promise<void> {
+    const { jobUuid, jobAddonIds } = sent;
+    const post = () => this.jobService.setJobEvent(jobUuid!, { jobAddonIds }, 'addonsPaid');
+    await this.http.quietly(post).catch((error) => fateOf(error) === 'refused' || Promise.reject(error));
+    this.sentPayments.markTold(sent);
+  }
+}

@@ -1,0 +1,53 @@
+import type { Coupon, Job, JobAddonLine } from '@core/models';
+import { asksConsumer, isCalledOff } from '@core/services/jobs/job-events';
+import { chargedLines, openLines, roundHalfUp, sumOf, toCents } from '@core/services/jobs/job-money';
+import type { PaymentPurpose } from '@core/services/jobs/sent-payments';
+
+export interface ServicesDue {
+  lines: JobAddonLine[];
+  jobAddonIds: number[];
+  /** Only a percentage counts here: a fixed amount was spent on the job itself. */
+  coupon?: Coupon;
+  /** Dollars, after the coupon. */
+  total: number;
+}
+
+/**
+ * The extra services that wait for the consumer, or those of the given ids: what is shown and what is sent, from one
+ * reading of the job.
+ */
+export function servicesDue(job?: Job, ids?: readonly number[]): ServicesDue {
+  const open = job && asksConsumer(job) ? openLines(job).lines : [];
+  const lines = ids ? open.filter(({ jobAddonId }) => ids.includes(jobAddonId!)) : open;
+  const given = job?.paymentDetails?.coupon;
+  const coupon = given?.discountType === 'percentage' ? given : undefined;
+  const total = toCents(sumOf(lines.map((line) => line.total)));
+  const cents = roundHalfUp((total * (100 - (coupon?.discountAmount ?? 0))) / 100);
+  return {
+    lines,
+    jobAddonIds: lines.flatMap((line) => line.jobAddonId ?? []),
+    coupon,
+    total: Math.max(0, cents) / 100,
+  };
+}
+
+/** Whether there is anything left that the page could take a payment for. */
+export function isDue(purpose: PaymentPurpose, job: Job): boolean {
+  return purpose === 'tipAddons' ? servicesDue(job).lines.length > 0 : !isCalledOff(job);
+}
+
+/** Whether the job still asks for what the screen shows of it; more services may have come. */
+export function isUnchanged(purpose: PaymentPurpose, shown: Job, job: Job, ids?: readonly number[]): boolean {
+  if (purpose === 'tipPay') return true;
+  if (purpose === 'job') return shown.paymentDetails?.total === job.paymentDetails?.total;
+  const [before, now] = [shown, job].map((one) => servicesDue(one, ids));
+  return before.total === now.total && before.lines.length === now.lines.length;
+}
+
+/** Whether the job shows the payment, for services that of the given ids or of all. */
+export function showsPaid(purpose: PaymentPurpose, job: Job, ids?: readonly number[]): boolean {
+  if (purpose === 'tipPay') return Number(job.paymentDetails?.['tips']) > 0;
+  if (purpose === 'job') return !!job.status && job.status.name !== 'draft' && !isCalledOff(job);
+  const lines = chargedLines(job).filter(({ jobAddonId }) => !ids || ids.includes(jobAddonId!));
+  return lines.length > 0 && lines.every((line) => line.isPaid) && (!ids || lines.length === ids.length);
+}
