@@ -45,6 +45,7 @@ const mostCalls = 1000;
  * GET /control/calls?path=part, DELETE /control/calls, GET /control/unknown, POST /control/frame {user, data},
  * GET /control/sockets, POST /control/sockets/close, POST /control/token-life {seconds},
  * POST /control/expire-tokens {refresh}, GET /control/sms, GET /control/accounts, GET /control/names,
+ * POST /control/strict {}, from then on no kinder than any back end must be: see `isStrict`,
  * POST /control/job {job: name or uuid, do: "unassign", "expire" or "cancel"}, GET /control/charges,
  * POST /control/message {message, job, chatId} from support, or {message, driver: name, stop} to a route driver, from
  * the customer at that place in the open load's stops, without one from support.
@@ -211,6 +212,10 @@ export function control(app: FastifyInstance, backend: Backend & { reset: (world
     const stop = number(given['stop']);
     const order = stop === null ? null : (stops?.[stop]?.quillet_order ?? refuse(404, 'That stop has no customer.'));
     writeToDriver(backend, driver, order, message);
+    return {};
+  });
+  app.post('/control/strict', async () => {
+    backend.world.isStrict = true;
     return {};
   });
   app.get('/control/charges', async () => backend.world.charges);

@@ -95,6 +95,7 @@ export function newDriver(given: Partial<Driver>): Driver {
     licenses: [],
     bankAccounts: [],
     payouts: [],
+    lateTips: 0,
     vehicles: [],
     validationForSupportDone: false,
     validationForSupportSentToApp: false,

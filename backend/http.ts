@@ -67,7 +67,10 @@ export function routes(app: FastifyInstance, backend: Backend, base: string) {
         url: base + path,
         handler: async (request, reply) => {
           if (access === 'signed-in') sessionOf(backend.world, request);
-          const answer = await handler({
+          const { world, stream } = backend;
+          stream.skipped =
+            world.isStrict && access === 'signed-in' ? signedInUser(world, request).channelId : undefined;
+          const answering = handler({
             world: backend.world,
             get user() {
               return signedInUser(backend.world, request);
@@ -78,6 +81,9 @@ export function routes(app: FastifyInstance, backend: Backend, base: string) {
             request,
             reply,
           });
+          // A handler that takes its time pushes no frames after that.
+          stream.skipped = undefined;
+          const answer = await answering;
           if (reply.sent) return reply;
           if (answer instanceof Whole) return reply.send(answer.json);
           return reply.send(answer === undefined ? { status: 'ok' } : { data: answer });

@@ -15,6 +15,8 @@ export interface World {
   jobs: Job[];
   messages: Message[];
   charges: Charge[];
+  /** for tests: pays twice what is asked for twice, and tells whoever acts nothing but the answer */
+  isStrict: boolean;
   media: Map<string, Picture>;
   loads: RouteLoad[];
   routeChats: RouteChat[];
@@ -36,6 +38,7 @@ export function newWorld(name: string): World {
     jobs: [],
     messages: [],
     charges: [],
+    isStrict: false,
     media: new Map(),
     loads: [],
     routeChats: [],
@@ -170,6 +173,8 @@ export interface Driver {
   bankAccounts: { uuid: string; routingNumber: string; accountNumber: string; accountType: string }[];
   /** the newest first */
   payouts: Payout[];
+  /** of jobs that were paid out before */
+  lateTips: number;
   vehicles: Vehicle[];
   validationForSupportDone: boolean;
   validationForSupportSentToApp: boolean;

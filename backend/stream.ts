@@ -5,6 +5,8 @@ import type { WebSocket } from 'ws';
 /** The push-stream sockets, one channel for each user. */
 export class Stream {
   private readonly channels = new Map<string, Set<WebSocket>>();
+  /** Gets no frames. */
+  skipped?: string;
 
   async register(app: FastifyInstance): Promise<void> {
     await app.register(websocket);
@@ -22,6 +24,7 @@ export class Stream {
 
   /** Sends one frame and tells how many sockets got it. */
   push(channel: string, data: unknown): number {
+    if (channel === this.skipped) return 0;
     const sockets = this.channels.get(channel) ?? new Set();
     const frame = JSON.stringify({ data });
     for (const socket of sockets) socket.send(frame);

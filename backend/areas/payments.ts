@@ -5,7 +5,7 @@ import { digits, list, number, refuse, routes, text } from '../http.ts';
 import { announce, record, tellDrivers } from '../jobs/events.ts';
 import { cents, jobTotal } from '../jobs/price.ts';
 import type { Charge, Job } from '../state.ts';
-import { newUuid } from '../state.ts';
+import { newUuid, userByUuid } from '../state.ts';
 import { ownJob } from './jobs.ts';
 
 type Result = { result: 'success' } | { result: 'error'; message: { error: string } } | { result: 'declined' };
@@ -21,6 +21,7 @@ export function payments(app: FastifyInstance, backend: Backend): void {
 
   main.post('transactions/job/:uuid', (call) => {
     const job = ownJob(call, 'consumer');
+    if (job.isPaid && call.world.isStrict) return paid(call, job, { purpose: 'job', amount: jobTotal(job) });
     if (job.isPaid) return refused('This job is already paid.');
     if (job.isPriceConfirmed !== 1) return refused('This job has no price yet.');
     return paid(call, job, { purpose: 'job', amount: jobTotal(job) }, () => {
@@ -37,9 +38,11 @@ export function payments(app: FastifyInstance, backend: Backend): void {
     const job = ownJob(call, 'consumer');
     const amount = number(call.body['tipsAmount']);
     if (job.status !== 'completed' || !amount || amount < 0) refuse(422, 'Only a finished job can have a tip.');
-    if (job.tips) return refused('The tip is already paid.');
+    if (job.tips && !call.world.isStrict) return refused('The tip is already paid.');
     return paid(call, job, { purpose: 'tip', amount }, () => {
-      job.tips = amount;
+      job.tips += amount;
+      const driver = userByUuid(call.world, job.driverUuid)?.driver;
+      if (driver && job.paidStatus !== 'Pending') driver.lateTips += amount;
       record(backend, job, 'driverTips', { tips: amount });
     });
   });
@@ -47,7 +50,7 @@ export function payments(app: FastifyInstance, backend: Backend): void {
   main.post('transactions/job/:uuid/addons', (call) => {
     const job = ownJob(call, 'consumer');
     const wanted = list(call.body['jobAddonIds']).map(number);
-    const open = job.addons.filter((line) => !line.isPaid && !line.rejectedByConsumer);
+    const open = job.addons.filter((line) => (!line.isPaid || call.world.isStrict) && !line.rejectedByConsumer);
     const lines = open.filter((line) => wanted.includes(line.jobAddonId));
     if (lines.length < new Set(wanted).size) return refused('One of these services is no longer to be paid.');
     return paid(call, job, { purpose: 'addons', amount: cents(addonsTotal(job, lines)) }, () => {
@@ -62,7 +65,9 @@ function addonsTotal(job: Job, lines: Job['addons']): number {
   return job.coupon?.discountType === 'percentage' ? (sum * (100 - job.coupon.discountAmount)) / 100 : sum;
 }
 
-function paid(call: Call, job: Job, due: Omit<Charge, 'jobUuid'>, done: () => void): Result {
+function paid(call: Call, job: Job, due: Omit<Charge, 'jobUuid'>, done = () => {}): Result {
+  const isCalledOff = job.status === 'canceled' || job.status === 'expired';
+  if (isCalledOff && !call.world.isStrict) return refused('This job was called off.');
   const result = charge(call, job, due.amount);
   if (result.result !== 'success') return result;
   call.world.charges.push({ jobUuid: job.uuid, ...due });

@@ -151,8 +151,10 @@ test('services that were charged unnoticed are reported to the driver on the way
   await phone.startAs({ name: 'extras', role: 'consumer' });
   await phone.tap('CONFIRM & PAY');
   await phone.rest();
-  const detail = `**/jobs/${jobUuid('extras-open')}`;
-  await phone.page.route(detail, (route) => route.fulfill({ status: 429 }));
+  // After the payment nobody answers what has become of it.
+  await phone.page.route(`**/jobs/${jobUuid('extras-open')}`, async (route) =>
+    (await backEnd.calls('transactions')).length ? route.fulfill({ status: 429 }) : route.fallback(),
+  );
   await backEnd.rule({ path: '/transactions/', after: true, empty: true, times: 1 });
   await payWithSavedCard(phone);
   await expect(phone.page.getByText('Payment error!')).toBeVisible();

@@ -127,7 +127,10 @@ export class Payment {
   /** The reading before each request. Nothing if that must not follow: the page shows why, or goes on. */
   private async read(shown: Job, ids?: readonly number[]): Promise<Job | undefined> {
     const { purpose } = this.paying;
-    const json = await this.jobService.jobGetDetail(shown.uuid);
+    const json = await this.jobService.jobGetDetail(shown.uuid).catch((error) => {
+      tellIfSilent(error);
+      return Promise.reject(error);
+    });
     if (!json) throw new Error('The job came back empty.');
     const job = new Job(json);
     if (this.owner.destroyed || this.takePaid(job, ids)) return undefined;
@@ -145,10 +148,9 @@ export class Payment {
   }
 
   private async charge({ job, body }: Order): Promise<void> {
-    let isTold = false;
+    let failure: { status?: number } | undefined;
     const answer = await this.send(job.uuid, body).catch((error) => {
-      // The client is silent about "too many requests".
-      isTold = error?.status !== 429;
+      failure = error ?? {};
       return null;
     });
     if (this.owner.destroyed) return;
@@ -159,7 +161,8 @@ export class Payment {
     // It may have gone through all the same, or one before it.
     const json = await this.http.quietly(() => this.jobService.jobGetDetail(job.uuid)).catch(() => null);
     if (json && this.takePaid(new Job(json), body.jobAddonIds)) return;
-    if (!isTold) new FeedbackNotifier().error({ message: refusalText(answer) });
+    if (failure) tellIfSilent(failure);
+    else new FeedbackNotifier().error({ message: refusalText(answer) });
   }
 
   private send(jobUuid: string, body: PaymentBody): Promise<PaymentAnswer | null> {
@@ -195,6 +198,11 @@ export class Payment {
     this.paid = { job, amount: Number(job.paymentDetails?.['tips']) || done?.amount };
     return true;
   }
+}
+
+/** The client tells every failure but "too many requests". */
+function tellIfSilent(error?: { status?: number }): void {
+  if (error?.status === 429) new FeedbackNotifier().error({ message: refusalText(null) });
 }
 
 function refusalText(answer: PaymentAnswer | null): string {

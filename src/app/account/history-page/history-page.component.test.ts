@@ -1,6 +1,7 @@
 import { jobTypeOptions } from '@core/environment/environment-tables';
 import { SessionService } from '@core/services/session/session.service';
 import { wait } from '@platform/time';
+import { toastTexts } from '@testing/fakes';
 import { openScreen, type ScreenOptions } from '@testing/open-screen';
 import { HistoryPageComponent } from './history-page.component';
 import { historyRows } from './history-rows';
@@ -106,6 +107,27 @@ describe('HistoryPageComponent', () => {
     page.goRefresh();
     await settle();
     expect(element.textContent).toContain('withdraw');
+  });
+
+  it.each([
+    ['counts as done when the balance is gone', 0, 'Your request has been processed', 1],
+    ['is not repeated within a minute', 20, 'Your last request is still being checked', 1],
+    ['is repeated after a minute', 20, 'Your request has been processed', 2],
+  ])('a payout whose answer was lost %s', async (_, forWithdrawalAmount, told, requests) => {
+    const { element, http, page, tap, settle } = await openHistory({ [payout]: { status: 504 } });
+    await tap('withdraw');
+    await tap('yes withdraw');
+    if (requests > 1) await settle(60_000);
+    // The list on the screen is older.
+    Object.assign(http.answers, {
+      [payout]: {},
+      [first]: answer(1, { paymentStatistics: { ...statistics, forWithdrawalAmount } }),
+    });
+    expect(page.isWithdrawButton).toBe(true);
+    await tap('withdraw');
+    await tap('yes withdraw');
+    expect(element.textContent + toastTexts().join()).toContain(told);
+    expect(http.to(payout)).toHaveLength(requests);
   });
 
   it('asks for no payout until the address is accepted, and leaves the stored one as it is', async () => {

@@ -7,13 +7,16 @@ import {
   ViewChild,
   ViewContainerRef,
 } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { listOf, PaymentStatistics, Payout, shortDay } from '@core/models';
 import { DriverService } from '@core/services/drivers/driver.service';
 import type { HistoryJson, PageMeta } from '@core/services/jobs/job-requests';
 import { JobService } from '@core/services/jobs/job.service';
+import { SentPayments } from '@core/services/jobs/sent-payments';
 import { SessionService } from '@core/services/session/session.service';
 import { UserService } from '@core/services/session/user.service';
 import { AppService } from '@core/services/ui/app.service';
+import { FeedbackNotifier } from '@core/services/ui/feedback-notifier';
 import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
 import { runOnce } from '@core/services/ui/run-once';
 import { PageContext } from '@platform/page-stack';
@@ -61,11 +64,14 @@ export class HistoryPageComponent implements OnInit {
     private readonly sessionService: SessionService,
     private readonly userService: UserService,
     private readonly driverService: DriverService,
+    private readonly sentPayments: SentPayments,
     private readonly loadingIndicatorService: LoadingIndicatorService,
     private readonly page: PageContext,
     private readonly vcRef: ViewContainerRef,
     private readonly destroyRef: DestroyRef,
-  ) {}
+  ) {
+    sentPayments.lateEnd.pipe(takeUntilDestroyed()).subscribe(() => this.getData());
+  }
 
   ngOnInit(): void {
     void this.getData();
@@ -143,9 +149,27 @@ export class HistoryPageComponent implements OnInit {
     // Even a request that fails may have been carried out, so only an answer asked for later offers money again.
     this.isWithdrawButton = false;
     this.newest = undefined;
-    const isAccepted = await this.once(() => this.userService.requestPayoutDriver().then(() => true));
-    if (isAccepted && !this.destroyRef.destroyed) await confirm(this.vcRef, withdrawNotice);
+    if ((await this.once(() => this.withdraw())) && !this.destroyRef.destroyed)
+      await confirm(this.vcRef, withdrawNotice);
     await this.getData();
+  }
+
+  /** True once the money is on its way, perhaps by an earlier request whose answer was lost. */
+  private async withdraw(): Promise<boolean> {
+    const lost = this.sentPayments.of({ purpose: 'payout' }).find(({ state }) => state !== 'done');
+    let balance = this.paymentStatistics?.forWithdrawalAmount ?? 0;
+    if (lost) {
+      const answer = await this.jobService.getDriverJobsArchived();
+      balance = new PaymentStatistics(answer?.paymentStatistics ?? {}).forWithdrawalAmount ?? balance;
+      if (this.sentPayments.isOnItsWay(lost) && balance >= lost.amount!) {
+        new FeedbackNotifier().info('Your last request is still being checked. Please try again in a minute.');
+        return false;
+      }
+      this.sentPayments.forget(lost);
+      if (balance < lost.amount!) return true;
+    }
+    await this.userService.requestPayoutDriver(null, balance);
+    return true;
   }
 
   private async onConfirmMailVerifiedModal(email: string): Promise<void> {

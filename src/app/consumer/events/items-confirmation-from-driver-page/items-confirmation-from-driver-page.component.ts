@@ -1,16 +1,20 @@
 import { ChangeDetectionStrategy, Component, ElementRef, OnInit } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { idOf, type ItemView, type JobItem } from '@core/models';
+import { idOf, type ItemView, Job, type JobItem } from '@core/models';
+import { awaitedFromConsumer } from '@core/services/jobs/job-events';
 import { openLines } from '@core/services/jobs/job-money';
 import { JobService } from '@core/services/jobs/job.service';
+import { LiveContent, type LiveLoad } from '@core/services/live/live-content';
 import { AppService } from '@core/services/ui/app.service';
 import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
 import { runOnce } from '@core/services/ui/run-once';
 import { PageContext } from '@platform/page-stack';
 import { HBtnChatComponent } from '@shared/h-btn-chat/h-btn-chat.component';
+import { tellCalledOff } from '@shared/job/called-off';
 import { itemName } from '@shared/job/item-name';
 import { ItemRowComponent } from '@shared/job/item-row/item-row.component';
 import { consumerChatOpener } from '@shared/job/job-chat';
+import { PageExit } from '@shared/page-exit';
 import { PageFrame } from '@shared/page-frame';
 import { groupItems, sizeText } from './item-groups';
 
@@ -30,20 +34,22 @@ const groupLooks = [
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class ItemsConfirmationFromDriverPageComponent implements OnInit {
-  readonly selectJob = this.jobService.selectWiteItemsJob;
+  selectJob = this.jobService.selectWiteItemsJob;
   readonly titlePage = this.selectJob ? `#${this.selectJob.id}` : 'JOB';
   /** The key of the one row whose details are open. */
   showedDetail = '';
 
-  private readonly items = this.selectJob && groupItems(this.selectJob);
-  protected readonly groups = groupLooks
-    .map((look) => ({ ...look, records: (this.items?.[look.kind] ?? []).map((item) => this.recordOf(item)) }))
-    .filter(({ records }) => records.length);
-
+  protected groups = this.groupsOf(this.selectJob);
   protected readonly getDimentions = sizeText;
   private readonly openChat = consumerChatOpener();
   private readonly once = runOnce(this.loader);
   private isConfirmed = false;
+  private readonly exit = new PageExit();
+  private readonly live = new LiveContent({
+    load: async () => (this.selectJob ? this.jobService.getJobDetail(this.selectJob.uuid) : null),
+    show: (json, load) => json && !this.isConfirmed && this.take(new Job(json), load),
+    news: [this.jobService.timelines.newsOf(this.selectJob?.uuid)],
+  });
 
   constructor(
     private readonly loader: LoadingIndicatorService,
@@ -58,7 +64,8 @@ export class ItemsConfirmationFromDriverPageComponent implements OnInit {
 
   ngOnInit(): void {
     if (!this.selectJob) void this.appService.goRoute(['tab_home'], null, true);
-    else if (this.selectJob.jobContentItems.some(({ type }) => type === 'bag')) this.loadReferenceLists();
+    else void this.live.reload();
+    if (this.selectJob?.jobContentItems.some(({ type }) => type === 'bag')) this.loadReferenceLists();
   }
 
   showDetail(key: string): void {
@@ -98,6 +105,24 @@ export class ItemsConfirmationFromDriverPageComponent implements OnInit {
   private goOn(): void {
     if (openLines(this.selectJob).lines.length) void this.appService.goRoute(['consumer-addons-paid'], null, true);
     else this.goPrev();
+  }
+
+  private take(job: Job, load: LiveLoad): void {
+    if (awaitedFromConsumer(job) !== 'witeItems') {
+      return load.whenInView(() => {
+        tellCalledOff(job);
+        this.exit.close();
+      });
+    }
+    this.selectJob = this.jobService.selectWiteItemsJob = job;
+    this.groups = this.groupsOf(job);
+  }
+
+  private groupsOf(job: Job | undefined) {
+    const items = job && groupItems(job);
+    return groupLooks
+      .map((look) => ({ ...look, records: (items?.[look.kind] ?? []).map((item) => this.recordOf(item)) }))
+      .filter(({ records }) => records.length);
   }
 
   private recordOf(item: JobItem): ItemView {

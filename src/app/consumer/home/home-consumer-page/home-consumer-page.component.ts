@@ -9,7 +9,7 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { delay, filter, map, type Observable } from 'rxjs';
-import type { Job } from '@core/models';
+import { Job } from '@core/models';
 import type { MessageModalNativeResult } from '@core/models/dialogs';
 import { AppDialogs } from '@core/root/app-dialogs';
 import { JobDetailService } from '@core/services/jobs/job-detail.service';
@@ -69,10 +69,13 @@ export class HomeConsumerPageComponent implements OnInit {
   private readonly once = runOnce(this.loadingIndicatorService);
   /** A request that came during a load is newer than that load's answer. */
   private requestBeforeLoad?: string;
+  /** It may wait for more, and stand on another page of the list. */
+  private answeredJob?: Job;
   private readonly live = new LiveContent({
-    load: (load) => {
+    load: async (load) => {
       this.requestBeforeLoad = this.appDialogs.requestJobUuid;
-      return this.list.load(load);
+      const [answer] = await Promise.all([this.list.load(load), this.readAnswered(load)]);
+      return answer;
     },
     show: (answer, load) => answer && this.show(answer, load),
     news: [
@@ -107,6 +110,7 @@ export class HomeConsumerPageComponent implements OnInit {
     on(updates.pipe(delay(AFTER_UPDATE_MS)), ({ notice, wasSeen }) =>
       wasSeen && this.page.inView ? this.onJobUpdated(notice) : this.live.reload(),
     );
+    on(this.jobService.answers, () => (this.answeredJob = this.jobService.selectWiteItemsJob));
     on(this.jobService.envJobDelete.pipe(delay(AFTER_DELETE_MS)), () => this.reloadFirstPage());
 
     this.jobService.jobs = [];
@@ -172,9 +176,16 @@ export class HomeConsumerPageComponent implements OnInit {
     load.whenInView(() => this.askForDrivers(isCatchUp));
   }
 
+  private async readAnswered(load: LiveLoad): Promise<void> {
+    const { answeredJob: job } = this;
+    if (job && this.list.has(job.uuid)) this.answeredJob = undefined;
+    else if (job) this.answeredJob = new Job(await load.call(() => this.jobService.getJobDetail(job.uuid)));
+  }
+
   private askForDrivers(isCatchUp: boolean): void {
     const { jobs } = this.jobService;
-    void this.jobService.openAwaited(jobs, isCatchUp);
+    void this.jobService.openAwaited(this.answeredJob ? [this.answeredJob, ...jobs] : jobs, isCatchUp);
+    this.answeredJob = undefined;
     const waiting = jobs.find(waitsForContactless);
     if (waiting) this.appService.envContactlessCloseJobRequest.emit({ jobUuid: waiting.uuid });
   }

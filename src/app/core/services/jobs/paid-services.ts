@@ -24,7 +24,7 @@ export class PaidServices {
   ) {
     sentPayments.ended
       .pipe(filter(({ purpose }) => purpose === 'tipAddons'))
-      .subscribe((sent) => this.do(() => (sent.state === 'done' ? this.tell(sent) : Promise.reject())));
+      .subscribe((sent) => this.do(() => (sent.state === 'done' ? this.tell(sent) : this.check(sent))));
     appService.envNetworkMonitoring.pipe(filter((connection) => connection !== 0)).subscribe(() => this.catchUp());
     sessionService.envSessionWiped.subscribe(() => this.retry?.unsubscribe());
   }

@@ -9,6 +9,7 @@ import { Json } from '../../models/json';
 import { State } from '../../models/state';
 import { User } from '../../models/user';
 import { AppService } from '../ui/app.service';
+import { SentPayments } from '../jobs/sent-payments';
 import { HttpService } from './http.service';
 import { LoadingIndicatorService } from '../ui/loading-indicator.service';
 import { LoginType, SessionService } from './session.service';
@@ -57,6 +58,7 @@ export class UserService {
     private readonly sessionService: SessionService,
     private readonly loadingIndicatorService: LoadingIndicatorService,
     private readonly storage: SecureStorage,
+    private readonly sentPayments: SentPayments,
   ) {
     this.main = envService.env.apiUrl;
     this.auth = envService.env.apiAuthUrl;
@@ -169,8 +171,9 @@ export class UserService {
     return this.http.put(`${this.main}auth-driver/${segment(driverUuid)}/background-check/update`, body);
   }
 
-  requestPayoutDriver(body: unknown = null): Promise<unknown> {
-    return this.http.post(`${this.main}auth-driver/request-payout-now`, body);
+  /** @param amount the balance that is asked for */
+  requestPayoutDriver(body: unknown = null, amount?: number): Promise<unknown> {
+    return this.sentPayments.send({ purpose: 'payout', amount }, `${this.main}auth-driver/request-payout-now`, body);
   }
 
   deleteAccountRequest(role: LoginType): Promise<null> {
