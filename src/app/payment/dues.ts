@@ -39,7 +39,7 @@ export function isDue(purpose: PaymentPurpose, job: Job): boolean {
 /** Whether the job still asks for what the screen shows of it; more services may have come. */
 export function isUnchanged(purpose: PaymentPurpose, shown: Job, job: Job, ids?: readonly number[]): boolean {
   if (purpose === 'tipPay') return true;
-  if (purpose === 'job') return shown.paymentDetails?.total === job.paymentDetails?.total;
+  if (purpose === 'job') return toCents(shown.paymentDetails?.total) === toCents(job.paymentDetails?.total);
   const [before, now] = [shown, job].map((one) => servicesDue(one, ids));
   return before.total === now.total && before.lines.length === now.lines.length;
 }

@@ -69,6 +69,18 @@ describe('extra services', () => {
     expect([screen.page.isModalReject, screen.isOpen()]).toEqual([false, true]);
   });
 
+  it.each<[string, Json[], string, boolean]>([
+    ['are paid already', [line(1, 25, { isPaid: true })], '', false],
+    ['have grown', [line(1, 25), line(2, 15)], 'CONFIRM & PAY $40.00', true],
+  ])('refuses nothing when the services %s', async (_, lines, shown, isOpen) => {
+    const screen = await open(jobWith([line(1, 25)]));
+    Object.assign(screen.http.answers, { 'jobs/j1': { json: jobWith(lines) } });
+    await screen.tap('REJECT');
+    await screen.tap('YES REJECT');
+    expect(screen.http.to('type=addonsRejected')).toEqual([]);
+    expect([screen.element.textContent!.includes(shown), screen.isOpen()]).toEqual([true, isOpen]);
+  });
+
   it('leaves at once without a job', async () => {
     const screen = await openScreen(AddonsPaidPageComponent);
     await screen.settle();

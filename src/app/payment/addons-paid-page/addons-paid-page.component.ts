@@ -40,7 +40,7 @@ export class AddonsPaidPageComponent implements OnInit {
   private readonly payment = new Payment({
     purpose: 'tipAddons',
     show: (job) => this.take(job),
-    leave: () => this.exit.close(),
+    leave: () => this.leave(),
     finish: () => this.onPaid(),
   });
   private readonly openChat = consumerChatOpener();
@@ -63,7 +63,7 @@ export class AddonsPaidPageComponent implements OnInit {
     private readonly appService: AppService,
   ) {
     paymentService.envPayAddons.pipe(takeUntilDestroyed()).subscribe(() => this.onPaid());
-    paymentService.envPayAddonsNUll.pipe(takeUntilDestroyed()).subscribe(() => this.exit.close());
+    paymentService.envPayAddonsNUll.pipe(takeUntilDestroyed()).subscribe(() => this.leave());
   }
 
   ngOnInit(): void {
@@ -122,6 +122,11 @@ export class AddonsPaidPageComponent implements OnInit {
     this.due = servicesDue(job);
     // The question would hide a new service, and its answer would refuse that one too.
     if (this.due.jobAddonIds.some((id) => !shown.includes(id))) this.isModalReject = false;
+  }
+
+  private leave(): void {
+    this.jobService.envQuestionGone.emit();
+    this.exit.close();
   }
 
   private onPaid(): void {

@@ -111,6 +111,7 @@ export class ItemsConfirmationFromDriverPageComponent implements OnInit {
     if (awaitedFromConsumer(job) !== 'witeItems') {
       return load.whenInView(() => {
         tellCalledOff(job);
+        this.jobService.envQuestionGone.emit();
         this.exit.close();
       });
     }

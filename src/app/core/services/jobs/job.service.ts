@@ -39,8 +39,10 @@ export class JobService extends JobRequests {
   readonly envPayAddons = new EventEmitter<void>();
   readonly envRejectPayAddons = new EventEmitter<void>();
   readonly envApproveItems = new EventEmitter<void>();
+  /** The job has taken its question back while it was asked. */
+  readonly envQuestionGone = new EventEmitter<void>();
   /** The consumer has answered what a driver waited for. */
-  readonly answers = merge(this.envApproveItems, this.envPayAddons, this.envRejectPayAddons);
+  readonly answers = merge(this.envApproveItems, this.envPayAddons, this.envRejectPayAddons, this.envQuestionGone);
   readonly envDoneWasteBagTypes = new EventEmitter<WasteBagType | null>();
   /** Null when the bag picker was closed without a choice. */
   readonly envDonetemBagType = new EventEmitter<Json | null>();
