@@ -3,7 +3,7 @@ import { jobUuid } from '../../backend/state.ts';
 import { expect, type Phone } from '../app.ts';
 import { type NativeSide, test } from '../native/phones.ts';
 import { chooseTip, payWithSavedCard, servicesPage, shownTotal } from '../steps/charging.ts';
-import { acceptTerms, charges } from '../steps/paying.ts';
+import { acceptTerms, charges, openCardForm, typeCard } from '../steps/paying.ts';
 
 // A real back end may book what is sent twice, and say nothing to who has sent it: so the requests are counted.
 test.beforeEach(({ backEnd }) => backEnd.control('POST', 'strict'));
@@ -178,6 +178,24 @@ test('the services of a job that support cancels, or whose driver leaves, are as
   await phone.seePage('tab_home');
   await phone.rest();
   await expect(phone.page.locator(servicesPage)).toHaveCount(0);
+});
+
+test('a typed card leaves no trace in memory', async ({ phone }) => {
+  const { page } = phone;
+  await phone.startAs({ name: 'nocard', role: 'consumer' });
+  await phone.goTo(`job_payment_review_consumer_page/${jobUuid('nocard-priced')}`);
+  await openCardForm(phone);
+  await typeCard(phone, { number: '4539578763621486' });
+  await phone.inApp((app) => app.closePages());
+  await phone.rest();
+  const profiler = await page.context().newCDPSession(page);
+  const heap: string[] = [];
+  profiler.on('HeapProfiler.addHeapSnapshotChunk', ({ chunk }) => heap.push(chunk));
+  await profiler.send('HeapProfiler.collectGarbage');
+  await profiler.send('HeapProfiler.takeHeapSnapshot');
+  // Not the heap itself, or a failure would print all of it.
+  const isThere = (text: RegExp) => text.test(heap.join(''));
+  expect([isThere(/Nick Carver/), isThere(/4539-?5787/)]).toEqual([true, false]);
 });
 
 test('an early payout that outlives the app, or its time-out, is not asked for twice', async ({ phone, android }) => {

@@ -76,6 +76,7 @@ test('a tip that never arrived is tried again, and one whose answer is lost coun
 test('a typed card waits while its billing address is added', async ({ phone, backEnd }) => {
   await openTip(phone, 'nocard', 'nocard-done');
   await typeCard(phone);
+  await phone.page.getByRole('checkbox', { name: 'Save the card' }).uncheck();
   await phone.tap('Expire date');
   await phone.back();
   await phone.tap(/^PAY$/);
@@ -93,6 +94,7 @@ test('a typed card waits while its billing address is added', async ({ phone, ba
   await chooseBillingAddress(phone);
   await expect(phone.page.getByText('SELECTED TIP 15% $12')).toBeVisible();
   expect(await charges(backEnd)).toMatchObject([{ purpose: 'tip', amount: 12 }]);
+  expect(await backEnd.calls('/transactions/')).toMatchObject([{ body: { pay_remember_card: false } }]);
 });
 
 test('two jobs wait for their services: one after the other, each for what was shown', async ({ phone, backEnd }) => {

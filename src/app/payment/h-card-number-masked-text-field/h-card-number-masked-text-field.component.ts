@@ -63,6 +63,9 @@ export class HCardNumberMaskedTextFieldComponent extends FormWidget<string> impl
   }
 
   ngOnDestroy(): void {
+    // The mask keeps what the field had before its last event for as long as the app runs.
+    this.field.nativeElement.value = '';
+    this.field.nativeElement.dispatchEvent(new InputEvent('beforeinput', { inputType: 'deleteContentBackward' }));
     this.mask?.destroy();
   }
 

@@ -1,6 +1,6 @@
 import type { ViewContainerRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import type { Json } from '@core/models';
+import { Job, type Json } from '@core/models';
 import { AppDialogs } from '@core/root/app-dialogs';
 import { JobService } from '@core/services/jobs/job.service';
 import { WebSocketService } from '@core/services/live/web-socket.service';
@@ -124,6 +124,16 @@ describe('HomeConsumerPageComponent', () => {
     jobs.envRejectPayAddons.emit();
     await home.uncover();
     expect(asked()).toEqual([3, 'c']);
+  });
+
+  it('asks what a job on another page still waits for once it has been answered', async () => {
+    const { get, http, settle, visited } = await openHome([job('a')]);
+    const jobs = get(JobService);
+    jobs.selectWiteItemsJob = new Job(job('z'));
+    http.answers['timeline/z'] = { json: job('z', unpaid) };
+    jobs.envApproveItems.emit();
+    await settle();
+    expect([visited, jobs.selectWiteItemsJob.uuid]).toEqual([['consumer-addons-paid'], 'z']);
   });
 
   it('asks after a payment for the services that were held back during it', async () => {

@@ -8,7 +8,7 @@ import {
   ViewContainerRef,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { delay, filter, map, type Observable } from 'rxjs';
+import { delay, filter, map, type Observable, tap } from 'rxjs';
 import { Job } from '@core/models';
 import type { MessageModalNativeResult } from '@core/models/dialogs';
 import { AppDialogs } from '@core/root/app-dialogs';
@@ -80,7 +80,7 @@ export class HomeConsumerPageComponent implements OnInit {
     show: (answer, load) => answer && this.show(answer, load),
     news: [
       this.webSocketService.envJobCompleted,
-      this.jobService.answers,
+      this.jobService.answers.pipe(tap(() => (this.answeredJob = this.jobService.selectWiteItemsJob))),
       // In view the core asks for the services itself; over a payment it holds them back.
       this.webSocketService.envAddonsAdded.pipe(filter(() => !this.page.inView)),
     ],
@@ -110,7 +110,6 @@ export class HomeConsumerPageComponent implements OnInit {
     on(updates.pipe(delay(AFTER_UPDATE_MS)), ({ notice, wasSeen }) =>
       wasSeen && this.page.inView ? this.onJobUpdated(notice) : this.live.reload(),
     );
-    on(this.jobService.answers, () => (this.answeredJob = this.jobService.selectWiteItemsJob));
     on(this.jobService.envJobDelete.pipe(delay(AFTER_DELETE_MS)), () => this.reloadFirstPage());
 
     this.jobService.jobs = [];
