@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { Job, type Json } from '@core/models';
 import type { PaymentPurpose } from '@core/services/jobs/sent-payments';
+import type { LiveLoad } from '@core/services/live/live-content';
 import { type FakeAnswer, toastTexts } from '@testing/fakes';
 import { openScreen, type ScreenOptions } from '@testing/open-screen';
 import { Payment } from './payment';
@@ -96,6 +97,7 @@ describe('Payment', () => {
   describe.each(purposes)('for "%s"', (purpose) => {
     it.each<[string, FakeAnswer, number, string[]]>([
       ["can't be read", { status: 429 }, 0, []],
+      ['is not in the answer', { json: { data: null } }, 0, []],
       ['is paid', { json: jobs[purpose].paid }, 0, ['finished']],
       ['was called off', { json: jobs[purpose].calledOff }, 0, ['left']],
       purpose === 'tipPay'
@@ -161,6 +163,23 @@ describe('Payment', () => {
     expect([toastTexts(), done]).toEqual([toasts, []]);
     server.charge = success;
     expect([await pay(), done]).toEqual([2, ['finished']]);
+  });
+
+  it('tells a declined card without another reading', async () => {
+    const { pay, server, http } = await open('job');
+    server.charge = { json: { result: 'declined' } };
+    await pay();
+    expect(http.sent.filter(({ url }) => url.endsWith('jobs/j'))).toHaveLength(1);
+  });
+
+  it('goes on once it is seen again, also if a newer reading has come by then', async () => {
+    const { page, settle } = await open('job');
+    const take = (whenInView: (step: () => void) => void) =>
+      page.payment.take(new Job(jobs.job.paid), { whenInView } as LiveLoad);
+    take(() => {});
+    take((step) => step());
+    await settle();
+    expect(done).toEqual(['finished']);
   });
 
   it('repeats only what follows the charge when that has failed', async () => {

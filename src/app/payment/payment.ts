@@ -65,10 +65,6 @@ export class Payment {
 
   constructor(private readonly paying: PayingPage) {}
 
-  get isPaid(): boolean {
-    return !!this.paid;
-  }
-
   /** Nothing on the page may act. */
   get isLocked(): boolean {
     return this.page.isHeld || this.isFinished;
@@ -99,8 +95,8 @@ export class Payment {
 
   /** For each reading that the page makes itself: shows it, leaves, or goes on as after a success. */
   take(job: Job, load: LiveLoad): void {
-    if (this.paid || this.isFinished) return;
-    const isLeft = this.takePaid(job) || !isDue(this.paying.purpose, job);
+    if (this.isFinished) return;
+    const isLeft = this.paid || this.takePaid(job) || !isDue(this.paying.purpose, job);
     if (isLeft) load.whenInView(() => (this.paid ? this.pay(() => null) : this.leave(job)));
     else this.paying.show(job);
   }
@@ -131,7 +127,7 @@ export class Payment {
       tellIfSilent(error);
       return Promise.reject(error);
     });
-    if (!json) throw new Error('The job came back empty.');
+    if (json?.['uuid'] !== shown.uuid) throw new Error('The answer holds no job.');
     const job = new Job(json);
     if (this.owner.destroyed || this.takePaid(job, ids)) return undefined;
     if (!isDue(purpose, job)) return this.leave(job);
@@ -158,9 +154,11 @@ export class Payment {
       this.paid = { job, amount: body.tipsAmount };
       return;
     }
-    // It may have gone through all the same, or one before it.
-    const json = await this.http.quietly(() => this.jobService.jobGetDetail(job.uuid)).catch(() => null);
-    if (json && this.takePaid(new Job(json), body.jobAddonIds)) return;
+    // Unless the back end has refused it, it may have gone through all the same, or one before it.
+    if (this.sentBefore(job).length) {
+      const json = await this.http.quietly(() => this.jobService.jobGetDetail(job.uuid)).catch(() => null);
+      if (json && this.takePaid(new Job(json), body.jobAddonIds)) return;
+    }
     if (failure) tellIfSilent(failure);
     else new FeedbackNotifier().error({ message: refusalText(answer) });
   }

@@ -130,6 +130,25 @@ describe('HistoryPageComponent', () => {
     expect(http.to(payout)).toHaveLength(requests);
   });
 
+  it('takes no later payout for one whose answer was lost', async () => {
+    const { element, http, page, tap, settle } = await openHistory({ [payout]: { status: 504 } });
+    const readBalance = async (forWithdrawalAmount: number) => {
+      http.answers[first] = answer(1, { paymentStatistics: { ...statistics, forWithdrawalAmount } });
+      page.goRefresh();
+      await settle();
+    };
+    await readBalance(50);
+    await tap('withdraw');
+    await tap('yes withdraw');
+    await readBalance(0);
+    await readBalance(30);
+    http.answers[payout] = {};
+    await tap('withdraw');
+    await tap('yes withdraw');
+    expect(element.textContent).toContain('Your request has been processed');
+    expect(http.to(payout)).toHaveLength(2);
+  });
+
   it('asks for no payout until the address is accepted, and leaves the stored one as it is', async () => {
     const { element, get, http, tap } = await openHistory({ [verification]: { status: 422 } }, false);
     const confirmAddress = async () => {

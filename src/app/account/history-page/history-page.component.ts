@@ -8,11 +8,12 @@ import {
   ViewContainerRef,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { filter } from 'rxjs';
 import { listOf, PaymentStatistics, Payout, shortDay } from '@core/models';
 import { DriverService } from '@core/services/drivers/driver.service';
 import type { HistoryJson, PageMeta } from '@core/services/jobs/job-requests';
 import { JobService } from '@core/services/jobs/job.service';
-import { SentPayments } from '@core/services/jobs/sent-payments';
+import { type SentPayment, SentPayments } from '@core/services/jobs/sent-payments';
 import { SessionService } from '@core/services/session/session.service';
 import { UserService } from '@core/services/session/user.service';
 import { AppService } from '@core/services/ui/app.service';
@@ -70,7 +71,8 @@ export class HistoryPageComponent implements OnInit {
     private readonly vcRef: ViewContainerRef,
     private readonly destroyRef: DestroyRef,
   ) {
-    sentPayments.lateEnd.pipe(takeUntilDestroyed()).subscribe(() => this.getData());
+    const isWaiting = () => this.isDriver && page.inView;
+    sentPayments.lateEnd.pipe(filter(isWaiting), takeUntilDestroyed()).subscribe(() => this.goRefresh());
   }
 
   ngOnInit(): void {
@@ -136,6 +138,8 @@ export class HistoryPageComponent implements OnInit {
     if (!this.isDriver) return;
     this.paymentStatistics = paymentStatistics ? new PaymentStatistics(paymentStatistics) : null;
     this.isWithdrawButton = !!this.paymentStatistics?.allowsEarlyPayout;
+    // Else the next payout, perhaps weeks later, would be taken for this one.
+    if (this.sentBefore && this.isPaidOut(this.sentBefore)) this.sentPayments.forget(this.sentBefore);
     if (payouts) this.payouts = listOf(payouts, (json) => new Payout(json));
   }
 
@@ -156,20 +160,30 @@ export class HistoryPageComponent implements OnInit {
 
   /** True once the money is on its way, perhaps by an earlier request whose answer was lost. */
   private async withdraw(): Promise<boolean> {
-    const lost = this.sentPayments.of({ purpose: 'payout' }).find(({ state }) => state !== 'done');
-    let balance = this.paymentStatistics?.forWithdrawalAmount ?? 0;
-    if (lost) {
-      const answer = await this.jobService.getDriverJobsArchived();
-      balance = new PaymentStatistics(answer?.paymentStatistics ?? {}).forWithdrawalAmount ?? balance;
-      if (this.sentPayments.isOnItsWay(lost) && balance >= lost.amount!) {
+    const { sentBefore } = this;
+    if (sentBefore) {
+      this.show((await this.jobService.getDriverJobsArchived()) ?? {});
+      if (this.isPaidOut(sentBefore)) return true;
+      if (this.sentPayments.isOnItsWay(sentBefore)) {
         new FeedbackNotifier().info('Your last request is still being checked. Please try again in a minute.');
         return false;
       }
-      this.sentPayments.forget(lost);
-      if (balance < lost.amount!) return true;
+      this.sentPayments.forget(sentBefore);
     }
-    await this.userService.requestPayoutDriver(null, balance);
+    const { paymentStatistics: money } = this;
+    if (!money?.allowsEarlyPayout) return false;
+    await this.userService.requestPayoutDriver(null, money.forWithdrawalAmount!);
     return true;
+  }
+
+  /** The last payout that no reading has shown yet. */
+  private get sentBefore(): SentPayment | undefined {
+    return this.sentPayments.of({ purpose: 'payout' })[0];
+  }
+
+  private isPaidOut({ amount }: SentPayment): boolean {
+    const balance = this.paymentStatistics?.forWithdrawalAmount ?? null;
+    return balance !== null && balance < amount!;
   }
 
   private async onConfirmMailVerifiedModal(email: string): Promise<void> {

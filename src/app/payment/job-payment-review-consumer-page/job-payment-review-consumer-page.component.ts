@@ -85,7 +85,7 @@ export class JobPaymentReviewConsumerPageComponent implements OnInit, OnDestroy 
   private readonly live = new LiveContent({
     load: async (load) => {
       await this.payment.atRest();
-      if (!this.uuid || this.payment.isPaid) return undefined;
+      if (!this.uuid || this.payment.isLocked) return undefined;
       const json = await load.call(() => this.jobService.jobGetDetail(this.uuid!));
       return json ? new Job(json) : Promise.reject();
     },
