@@ -136,6 +136,16 @@ describe('HomeConsumerPageComponent', () => {
     expect([visited, jobs.selectWiteItemsJob.uuid]).toEqual([['consumer-addons-paid'], 'z']);
   });
 
+  it('lists the jobs also when an answered job on another page has gone', async () => {
+    const { get, http, settle, shown } = await openHome([job('a')]);
+    const jobs = get(JobService);
+    jobs.selectWiteItemsJob = new Job(job('z'));
+    http.answers = { 'timeline/z': { status: 404 }, 'page=1': list([job('b')]) };
+    jobs.envApproveItems.emit();
+    await settle();
+    expect([shown(), get(AppService).isOpenWarning5xEerror]).toEqual([['b'], false]);
+  });
+
   it('asks after a payment for the services that were held back during it', async () => {
     const { get, http, socket, settle, uncover, visited } = await openHome([job('a')]);
     http.answers = { 'page=1': list([job('a', unpaid)]), 'timeline/a': { json: job('a', unpaid) } };

@@ -9,7 +9,7 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { delay, filter, map, type Observable, tap } from 'rxjs';
-import { Job } from '@core/models';
+import type { Job } from '@core/models';
 import type { MessageModalNativeResult } from '@core/models/dialogs';
 import { AppDialogs } from '@core/root/app-dialogs';
 import { JobDetailService } from '@core/services/jobs/job-detail.service';
@@ -70,17 +70,16 @@ export class HomeConsumerPageComponent implements OnInit {
   /** A request that came during a load is newer than that load's answer. */
   private requestBeforeLoad?: string;
   /** It may wait for more, and stand on another page of the list. */
-  private answeredJob?: Job;
+  private answeredUuid?: string;
   private readonly live = new LiveContent({
-    load: async (load) => {
+    load: (load) => {
       this.requestBeforeLoad = this.appDialogs.requestJobUuid;
-      const [answer] = await Promise.all([this.list.load(load), this.readAnswered(load)]);
-      return answer;
+      return this.list.load(load);
     },
     show: (answer, load) => answer && this.show(answer, load),
     news: [
       this.webSocketService.envJobCompleted,
-      this.jobService.answers.pipe(tap(() => (this.answeredJob = this.jobService.selectWiteItemsJob))),
+      this.jobService.answers.pipe(tap(() => (this.answeredUuid = this.jobService.selectWiteItemsJob?.uuid))),
       // In view the core asks for the services itself; over a payment it holds them back.
       this.webSocketService.envAddonsAdded.pipe(filter(() => !this.page.inView)),
     ],
@@ -172,19 +171,16 @@ export class HomeConsumerPageComponent implements OnInit {
     if (isReturn) this.jobService.putAsideAwaited(jobs);
     if (this.list.shownPage !== pageBefore) this.cards.nativeElement.scrollTop = 0;
     const isCatchUp = load.isCatchUp || isReturn || !this.page.inView;
-    load.whenInView(() => this.askForDrivers(isCatchUp));
+    load.whenInView(async () => {
+      const answered = await this.list.readUnlisted(this.answeredUuid);
+      load.whenInView(() => this.askForDrivers(isCatchUp, answered));
+    });
   }
 
-  private async readAnswered(load: LiveLoad): Promise<void> {
-    const { answeredJob: job } = this;
-    if (job && this.list.has(job.uuid)) this.answeredJob = undefined;
-    else if (job) this.answeredJob = new Job(await load.call(() => this.jobService.getJobDetail(job.uuid)));
-  }
-
-  private askForDrivers(isCatchUp: boolean): void {
+  private askForDrivers(isCatchUp: boolean, answered?: Job): void {
     const { jobs } = this.jobService;
-    void this.jobService.openAwaited(this.answeredJob ? [this.answeredJob, ...jobs] : jobs, isCatchUp);
-    this.answeredJob = undefined;
+    void this.jobService.openAwaited(answered ? [answered, ...jobs] : jobs, isCatchUp);
+    this.answeredUuid = undefined;
     const waiting = jobs.find(waitsForContactless);
     if (waiting) this.appService.envContactlessCloseJobRequest.emit({ jobUuid: waiting.uuid });
   }

@@ -38,6 +38,13 @@ export class JobList {
     return this.jobService.jobs.some(({ uuid }) => uuid === jobUuid);
   }
 
+  /** Nothing for a job that the list has, or that can't be had. */
+  async readUnlisted(jobUuid: string | undefined): Promise<Job | undefined> {
+    if (!jobUuid || this.has(jobUuid)) return undefined;
+    const json = await this.http.quietly(() => this.jobService.getJobDetail(jobUuid)).catch(() => null);
+    return json ? new Job(json) : undefined;
+  }
+
   /** For the next load, which needn't wait for the one that runs. */
   turnTo(page: number): void {
     this.wantedPage = page;
