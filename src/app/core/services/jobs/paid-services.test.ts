@@ -37,6 +37,8 @@ describe('PaidServices', () => {
     ['not again if only the answer was lost', success, { status: 504 }, job(true, [3], [7, 8]), 1],
     ['of a charge whose answer was lost', { status: 504 }, {}, job(true), 1],
     ['nothing of a charge that never arrived', { status: 504 }, {}, job(false), 0],
+    ['no more of a job that has gone', success, { status: 500 }, { status: 404 }, 1],
+    ['again, though the job never shows the charge', success, { status: 500 }, job(false), 2],
   ])('tells the driver %s', async (_, charge, told, read, times) => {
     const core = start(charge, told, read);
     await core.pay();
@@ -44,6 +46,17 @@ describe('PaidServices', () => {
     core.http.answers[event] = {};
     await vi.advanceTimersByTimeAsync(120_000);
     expect(core.told()).toEqual(Array(times).fill('{"jobAddonIds":[7]}'));
+    expect(vi.getTimerCount()).toBe(0);
+  });
+
+  it('tells of each payment once, whatever becomes of the others', async () => {
+    const sent = (jobUuid: string) => ({ purpose: 'tipAddons', jobUuid, jobAddonIds: [7], state: 'done', sentAt: 0 });
+    const { told, http } = start({}, {}, job(true), { sentPayments: JSON.stringify(['broken', 'j'].map(sent)) });
+    http.answers['timeline/broken'] = { status: 500 };
+    await vi.advanceTimersByTimeAsync(60_000);
+    expect(told()).toHaveLength(1);
+    http.answers['timeline/broken'] = { status: 403 };
+    await vi.advanceTimersByTimeAsync(60_000);
     expect(vi.getTimerCount()).toBe(0);
   });
 

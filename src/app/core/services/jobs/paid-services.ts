@@ -8,7 +8,7 @@ import { AppService } from '../ui/app.service';
 import { JobService } from './job.service';
 import { type SentPayment, SentPayments } from './sent-payments';
 
-/** Tells the driver of paid services. He waits for it at the door, so it is repeated until the back end has taken it. */
+/** Tells the driver of paid services. He waits for it at the door, so it is repeated until the back end takes or refuses it. */
 @Injectable({ providedIn: 'root' })
 export class PaidServices {
   private work = Promise.resolve();
@@ -24,48 +24,47 @@ export class PaidServices {
   ) {
     sentPayments.ended
       .pipe(filter(({ purpose }) => purpose === 'tipAddons'))
-      .subscribe((sent) => this.do(() => (sent.state === 'done' ? this.tell(sent) : this.check(sent))));
+      .subscribe((sent) => this.settle(sent, () => (sent.state === 'done' ? this.tell(sent) : this.check(sent))));
     appService.envNetworkMonitoring.pipe(filter((connection) => connection !== 0)).subscribe(() => this.catchUp());
     sessionService.envSessionWiped.subscribe(() => this.retry?.unsubscribe());
   }
 
   /** Tells what is still owed, also by an earlier run of the app. */
   catchUp(): void {
-    this.do(async () => {
-      for (const sent of this.sentPayments.untold) await this.check(sent);
-    });
+    for (const sent of this.sentPayments.untold) this.settle(sent, () => this.check(sent));
   }
 
   /** One after the other, so that nothing is told twice; then plans the next try if one is needed. */
-  private do(step: () => Promise<void>): void {
+  private settle(sent: SentPayment, step: () => Promise<void>): void {
     this.retry?.unsubscribe();
-    const isDone = this.work.then(step).then(
-      () => !this.sentPayments.untold.length,
-      () => false,
-    );
-    this.work = isDone.then((isDone) => {
+    this.work = this.work.then(async () => {
+      if (this.sentPayments.untold.includes(sent)) {
+        await step().catch((error) => fateOf(error) === 'refused' && this.sentPayments.markTold(sent));
+      }
       this.retry?.unsubscribe();
-      if (isDone) this.failures = 0;
+      if (!this.sentPayments.untold.length) this.failures = 0;
       else this.retry = timer(retryDelay(this.failures++)).subscribe(() => this.catchUp());
     });
   }
 
   private async check(sent: SentPayment): Promise<void> {
-    const job = new Job((await this.http.quietly(() => this.jobService.getJobDetail(sent.jobUuid!))) ?? {});
+    const json = await this.http.quietly(() => this.jobService.getJobDetail(sent.jobUuid!));
+    if (!json) return;
+    const job = new Job(json);
     const ids = sent.jobAddonIds ?? [];
     const lines = job.paymentDetails?.jobAddons ?? [];
     const toldIds = job.jobEvents.flatMap(({ name, payload }) =>
       name === 'addonsPaid' ? [payload['jobAddonIds']].flat().map(Number) : [],
     );
+    const isPaid = (id: number) => lines.some((line) => line.jobAddonId === id && line.isPaid);
     if (ids.every((id) => toldIds.includes(id))) this.sentPayments.markTold(sent);
-    else if (ids.every((id) => lines.some((line) => line.jobAddonId === id && line.isPaid))) await this.tell(sent);
-    else if (sent.state !== 'done' && !this.sentPayments.isOnItsWay(sent)) this.sentPayments.forget(sent);
+    else if (sent.state === 'done' || ids.every(isPaid)) await this.tell(sent);
+    else if (!this.sentPayments.isRecent(sent)) this.sentPayments.forget(sent);
   }
 
   private async tell(sent: SentPayment): Promise<void> {
     const { jobUuid, jobAddonIds } = sent;
-    const post = () => this.jobService.setJobEvent(jobUuid!, { jobAddonIds }, 'addonsPaid');
-    await this.http.quietly(post).catch((error) => fateOf(error) === 'refused' || Promise.reject(error));
+    await this.http.quietly(() => this.jobService.setJobEvent(jobUuid!, { jobAddonIds }, 'addonsPaid'));
     this.sentPayments.markTold(sent);
   }
 }

@@ -62,8 +62,12 @@ export class SentPayments {
   }
 
   /** While it is, no second may be sent. */
-  isOnItsWay({ state, sentAt }: SentPayment): boolean {
-    return state === 'open' || (state === 'lost' && Math.abs(Date.now() - sentAt) < ON_ITS_WAY_MS);
+  isOnItsWay(sent: SentPayment): boolean {
+    return sent.state === 'open' || (sent.state === 'lost' && this.isRecent(sent));
+  }
+
+  isRecent({ sentAt }: SentPayment): boolean {
+    return Math.abs(Date.now() - sentAt) < ON_ITS_WAY_MS;
   }
 
   async send<T extends { result?: string } | null>(
