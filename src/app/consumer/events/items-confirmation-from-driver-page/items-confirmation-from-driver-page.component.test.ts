@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { Job, type Json } from '@core/models';
 import { JobService } from '@core/services/jobs/job.service';
+import { WebSocketService } from '@core/services/live/web-socket.service';
 import { openScreen } from '@testing/open-screen';
 import { groupItems, sizeText } from './item-groups';
 import { ItemsConfirmationFromDriverPageComponent } from './items-confirmation-from-driver-page.component';
@@ -60,5 +61,20 @@ describe('items confirmation', () => {
     await screen.settle();
     expect(screen.visited).toEqual(visited);
     expect(screen.isOpen()).toBe(false);
+  });
+
+  it('keeps its rows, and a finger on them, when news brings a new reading', async () => {
+    const job = jobWith([7, 8]);
+    const answers = { 'timeline/j1': { json: job } };
+    const { element, get, http, settle } = await openScreen(ItemsConfirmationFromDriverPageComponent, {
+      before: () => (TestBed.inject(JobService).selectWiteItemsJob = job),
+      answers,
+    });
+    const rows = () => [...element.querySelectorAll('.item')];
+    const before = rows();
+    get(WebSocketService).envJobUpdated.emit({ jobUuid: 'j1' });
+    await settle();
+    expect([http.to('timeline/j1').length, before.length]).toEqual([2, 3]);
+    expect(rows().every((row, place) => row === before[place])).toBe(true);
   });
 });
