@@ -185,19 +185,21 @@ export class HttpService {
       await this.appService.goWarningNetworkMonitoring();
     }
 
-    let answer: HttpAnswer;
-    // Whose token goes out, and to whom the answer belongs; null for none.
-    let session: number | null | undefined;
+    const needsToken = !call.noAuth && !call.foreign;
     try {
-      if (!call.noAuth && !call.foreign && !(await this.refreshTocken())) return Promise.reject();
-      const asker = this.sessionService.token && !call.noAuth && !call.foreign ? this.sessions : null;
-      session = asker;
-      const readLate = (late: HttpAnswer) => this.read({ ...call, quiet: true }, late, asker);
-      answer = await this.send(call, (late) => call.late?.(late.then(readLate, asRecord)));
+      if (needsToken && !(await this.refreshTocken())) return Promise.reject();
     } catch (error) {
-      if (session !== undefined) return this.showNoAnswer(call, error);
       // Whoever began the renewal tells its failure, also for those who wait for it. This call was never sent.
       return this.showNoAnswer({ ...call, quiet: this.isRefreshQuiet }, error).catch(() => Promise.reject());
+    }
+    // Whose token goes out, and to whom the answer belongs; null for none.
+    const session = needsToken && this.sessionService.token ? this.sessions : null;
+    const readLate = (late: HttpAnswer) => this.read({ ...call, quiet: true }, late, session);
+    let answer: HttpAnswer;
+    try {
+      answer = await this.send(call, (late) => call.late?.(late.then(readLate, asRecord)));
+    } catch (error) {
+      return this.showNoAnswer(call, error);
     }
     return this.read(call, answer, session);
   }
