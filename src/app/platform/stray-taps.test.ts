@@ -1,24 +1,90 @@
-import { dropStrayTaps } from './stray-taps';
+import { dropStrayTaps, waitForRest } from './stray-taps';
+
+const page = `
+  <div class="page">
+    <button id="open" style="top: 0">Open</button>
+    <button id="plus" style="top: 30px">+</button>
+    <label id="label" style="top: 60px">Agree<input id="box" type="checkbox" /></label>
+  </div>`;
 
 describe('stray taps', () => {
-  it('lets the second half of a double tap press nothing on what the first one brought', () => {
-    document.body.innerHTML = `
-      <div class="page"><button id="open"></button><button id="plus"></button></div>
-      <dialog open><button id="done"></button></dialog>`;
-    const pressed: string[] = [];
-    for (const button of document.querySelectorAll('button')) {
-      button.addEventListener('click', () => pressed.push(button.id));
-    }
-    dropStrayTaps();
-    const tap = (id: string, detail: number) =>
-      document.getElementById(id)!.dispatchEvent(new MouseEvent('click', { bubbles: true, cancelable: true, detail }));
+  const pressed: string[] = [];
+  let time = 0;
+  document.addEventListener('click', ({ target }) => pressed.push((target as Element).id));
+  dropStrayTaps();
 
-    tap('open', 1);
-    tap('done', 2);
+  beforeEach(() => {
+    pressed.length = 0;
+    time += 10_000;
+    document.body.innerHTML = page;
+    // No layout here: a control lies where its style puts it.
+    vi.spyOn(HTMLElement.prototype, 'getBoundingClientRect').mockImplementation(function (this: HTMLElement) {
+      return new DOMRect(0, parseInt(this.style.top) || 0);
+    });
+    document.elementFromPoint = (_x, y) =>
+      [...document.querySelectorAll<HTMLElement>('[style*=top]')].findLast((one) => {
+        const top = parseInt(one.style.top);
+        return y >= top && y < top + 30;
+      }) ?? null;
+  });
+
+  function tap(id: string, ms = 200, pointerType = 'touch', detail = 1): void {
+    time += ms;
+    const element = document.getElementById(id)!;
+    const at = { bubbles: true, cancelable: true, clientX: 5, clientY: parseInt(element.style.top) + 5 };
+    element.dispatchEvent(Object.assign(new Event('pointerdown', at), { pointerType }));
+    const click = new MouseEvent('click', { ...at, detail });
+    Object.defineProperty(click, 'timeStamp', { value: time });
+    element.dispatchEvent(click);
+  }
+
+  const replace = (html: string) => (document.querySelector('.page')!.innerHTML = html);
+  const changes: Record<string, () => unknown> = {
+    'a dialog came up': () =>
+      document.body.insertAdjacentHTML(
+        'beforeend',
+        '<dialog open><button id="open" style="top: 0">Open</button></dialog>',
+      ),
+    'another control took its place': () => replace('<button id="open" style="top: 0">Open</button>'),
+    'the control got other words': () => (document.getElementById('open')!.textContent = 'Done'),
+    'a control moved up': () => (document.getElementById('plus')!.style.top = '0'),
+  };
+  it.each(Object.entries(changes))('drops the second half of a double tap when %s', (_, change) => {
+    tap('open');
+    change();
+    const [id] = ['open', 'plus'].filter((one) => document.getElementById(one)?.style.top === '0px').slice(-1);
+    const last = [...document.querySelectorAll(`#${id}`)].at(-1)!;
+    last.id = 'came';
+    tap('came');
     expect(pressed).toEqual(['open']);
-    tap('plus', 1);
-    tap('plus', 2);
-    tap('plus', 3);
-    expect(pressed).toEqual(['open', 'plus', 'plus', 'plus']);
+    tap('came', 400);
+    expect(pressed).toEqual(['open', 'came']);
+  });
+
+  it('lets what lay there before be pressed as fast as one likes, a label with its field, too', () => {
+    for (const id of ['plus', 'plus', 'plus', 'label', 'open']) tap(id, 100);
+    expect(pressed).toEqual(['plus', 'plus', 'plus', 'label', 'box', 'open']);
+  });
+
+  it('goes by the pointer that came down, and by the count of clicks', () => {
+    tap('open');
+    replace('<button id="open" style="top: 0">Next</button>');
+    tap('open', 200, 'mouse');
+    replace('<button id="open" style="top: 0">Last</button>');
+    tap('open', 200, 'mouse', 2);
+    expect(pressed).toEqual(['open', 'open']);
+  });
+
+  it('gives what was marked no tap until the finger has rested, but a key', () => {
+    tap('open');
+    waitForRest(document.querySelector('.page')!);
+    for (let i = 0; i < 3; i++) tap('plus', 700);
+    expect(pressed).toEqual(['open']);
+    tap('plus', 1000);
+    tap('plus', 700);
+    expect(pressed).toEqual(['open', 'plus', 'plus']);
+    waitForRest(document.querySelector('.page')!);
+    tap('plus', 100, 'touch', 0);
+    expect(pressed).toHaveLength(4);
   });
 });

@@ -1,28 +1,87 @@
 const LAYERS = 'dialog, [role=dialog], .page, .toasts';
+const CONTROLS = 'button, a, input, select, textarea, summary, [role=button]';
 const DOUBLE_TAP_MS = 350;
 /** How far apart the two taps may be; a tap elsewhere is meant. */
 const DOUBLE_TAP_PX = 50;
+/** So near to one another that no control between them is missed. */
+const AROUND_THE_FINGER = [-50, -25, 0, 25, 50].flatMap((x) =>
+  [-50, -25, 0, 25, 50].filter((y) => Math.hypot(x, y) <= DOUBLE_TAP_PX).map((y) => [x, y]),
+);
+/** A button shrinks a little under the finger. */
+const SAME_PLACE_PX = 10;
+const JUST_CAME = 'data-just-came';
+const REST_MS = 1000;
+
+interface Look {
+  words: string;
+  x: number;
+  y: number;
+}
 
 /**
- * A tap often brings or closes a page or a dialog. The second half of a double tap then falls on whatever has come up
- * under the finger, and must press nothing there.
+ * For what replaces the step that the user was at, where a tap can't be taken back: it takes none until the finger has
+ * rested for a second, since that may still tap for the old one.
+ */
+export function waitForRest(element: HTMLElement): void {
+  element.setAttribute(JUST_CAME, '');
+}
+
+/**
+ * A tap often brings something new. The second half of a double tap then falls on whatever has come up under the finger,
+ * and must press nothing there. What lay there before can be pressed as fast as one likes.
  */
 export function dropStrayTaps(): void {
-  // Neither the layer nor the event is held: each would keep a closed page in memory.
-  let layer: WeakRef<Element> | null = null;
+  /** What lay around the finger at the last tap. Weak, or it would keep a closed page in memory. */
+  let seen = new WeakMap<Element, Look>();
   let last = { timeStamp: -Infinity, clientX: 0, clientY: 0 };
-  const onClick = (event: PointerEvent) => {
-    const hit = (event.target as Element).closest(LAYERS);
+  let pressedAt = -Infinity;
+  let pointerType = '';
+
+  const isStray = (event: PointerEvent): boolean => {
+    if (!event.detail) return false; // a key, or a screen reader
+    const target = event.target as Element;
+    const restedFor = event.timeStamp - pressedAt;
+    pressedAt = event.timeStamp;
+    const fresh = target.closest(`[${JUST_CAME}]`);
+    if (fresh && restedFor < REST_MS) return true;
+    fresh?.removeAttribute(JUST_CAME);
+
     // Not every phone counts the taps, so that for fingers the time tells, too.
-    const isQuick = event.pointerType !== 'mouse' && event.timeStamp - last.timeStamp < DOUBLE_TAP_MS;
+    const isQuick = pointerType !== 'mouse' && event.timeStamp - last.timeStamp < DOUBLE_TAP_MS;
     const isNear = Math.hypot(event.clientX - last.clientX, event.clientY - last.clientY) < DOUBLE_TAP_PX;
-    if (hit !== (layer && layer.deref()) && (event.detail > 1 || (event.detail === 1 && isQuick && isNear))) {
+    const control = controlOf(target);
+    return (event.detail > 1 || (isQuick && isNear)) && !looksAlike(seen.get(control), lookOf(control));
+  };
+  const onClick = (event: PointerEvent) => {
+    if (isStray(event)) {
       event.preventDefault();
       event.stopImmediatePropagation();
       return;
     }
-    layer = hit && new WeakRef(hit);
-    last = { timeStamp: event.timeStamp, clientX: event.clientX, clientY: event.clientY };
+    const { timeStamp, clientX, clientY } = event;
+    last = { timeStamp, clientX, clientY };
+    seen = new WeakMap();
+    for (const [x, y] of AROUND_THE_FINGER) {
+      const hit = document.elementFromPoint(clientX + x, clientY + y);
+      if (hit) seen.set(controlOf(hit), lookOf(controlOf(hit)));
+    }
   };
+  // Some iPhones call a finger's click that of a mouse.
+  document.addEventListener('pointerdown', (event) => (pointerType = event.pointerType), { capture: true });
   document.addEventListener('click', onClick as EventListener, { capture: true });
+}
+
+/** A label passes its click on to its field, which is one tap. Beside all controls the page or dialog itself counts. */
+function controlOf(element: Element): Element {
+  return element.closest('label')?.control ?? element.closest(CONTROLS) ?? element.closest(LAYERS) ?? document.body;
+}
+
+function lookOf(element: Element): Look {
+  if (!element.matches(CONTROLS)) return { words: '', x: 0, y: 0 };
+  const { x, y } = element.getBoundingClientRect();
+  return { words: element.textContent + (element.getAttribute('aria-label') ?? ''), x, y };
+}
+
+function looksAlike(one: Look | undefined, other: Look): boolean {
+  return one?.words === other.words && Math.hypot(one.x - other.x, one.y - other.y) < SAME_PLACE_PX;
 }

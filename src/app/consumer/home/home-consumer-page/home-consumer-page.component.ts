@@ -185,11 +185,11 @@ export class HomeConsumerPageComponent implements OnInit {
     if (waiting) this.appService.envContactlessCloseJobRequest.emit({ jobUuid: waiting.uuid });
   }
 
-  private onJobNewEvent(jobUuid: string): void {
+  private async onJobNewEvent(jobUuid: string): Promise<void> {
     const isListed = this.list.has(jobUuid);
-    if (isListed && this.page.inView) void this.list.updateDataJob(jobUuid);
+    if (isListed && this.page.inView && (await this.list.updateDataJob(jobUuid))) return;
     // The list that is on its way may hold the job as it was.
-    else if (isListed || this.list.isLoading) void this.live.reload();
+    if (isListed || this.list.isLoading) void this.live.reload();
   }
 
   private async onJobUpdated({ jobUuid, eventName, isPriceConfirmed }: JobNotice): Promise<void> {

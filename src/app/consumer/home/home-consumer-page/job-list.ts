@@ -66,12 +66,14 @@ export class JobList {
     this.jobService.jobs = body.data.map((json) => this.newerOf(new Job(json), turn));
   }
 
-  async updateDataJob(jobUuid: string): Promise<void> {
+  /** False when the job could not be had. */
+  async updateDataJob(jobUuid: string): Promise<boolean> {
     const turn = ++this.turn;
     const json = await this.http.quietly(() => this.jobService.getJobDetail(jobUuid)).catch(() => null);
-    if (!json || this.isOver) return;
+    if (!json || this.isOver) return this.isOver;
     const job = this.newerOf(new Job(json), turn);
     this.jobService.jobs = this.jobService.jobs.map((shown) => (shown.uuid === job.uuid ? job : shown));
+    return true;
   }
 
   private async fetch(page: number, load: LiveLoad): Promise<ListAnswer | null> {

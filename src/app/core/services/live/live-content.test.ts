@@ -110,6 +110,48 @@ describe('LiveContent', () => {
     expect([await refreshed, toastTexts(), hasLoader()]).toEqual(['failed', ['No'], false]);
   });
 
+  it('tries a failed quiet load again with growing waits, at once when the line is back, and never a refused one', async () => {
+    const { get, loads, frame, answer, settle, cover, uncover } = await start();
+    await answer();
+    await frame();
+    for (const [wait, count] of [
+      [2000, 3],
+      [4000, 4],
+      [8000, 5],
+    ]) {
+      await answer({ status: 503 });
+      await settle(wait - 100);
+      expect(loads()).toBe(count - 1);
+      await settle(100);
+      expect(loads()).toBe(count);
+    }
+    await answer({ status: 503 });
+    get(AppService).envNetworkMonitoring.emit(1);
+    await settle();
+    expect(loads()).toBe(6);
+    await answer({ status: 503 });
+    await cover();
+    await settle(60_000);
+    expect(loads()).toBe(6);
+    await uncover();
+    await answer(refused);
+    await settle(60_000);
+    expect(loads()).toBe(7);
+  });
+
+  it('lets a refresh overtake a quiet load, whose answer comes too late', async () => {
+    const { page, loads, frame, answer, settle } = await start();
+    await answer();
+    await frame();
+    const refreshed = page.live.refresh();
+    await settle();
+    expect(loads()).toBe(3);
+    await answer('late');
+    expect(page.status).toBe('open');
+    await answer('fresh');
+    expect([await refreshed, page.status]).toEqual(['loaded', 'fresh']);
+  });
+
   it.each([
     ['nothing newer', null, ['done']],
     ['a failed catch-up', refused, ['done']],

@@ -1,8 +1,9 @@
 import { DestroyRef, ErrorHandler, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { merge, Observable } from 'rxjs';
+import { filter, merge, Observable, Subscription, take, takeUntil, timer } from 'rxjs';
 import { PageContext } from '@platform/page-stack';
-import { HttpService } from '../session/http.service';
+import { retryDelay } from '@platform/time';
+import { fateOf, HttpService } from '../session/http.service';
 import { AppService } from '../ui/app.service';
 import { FeedbackNotifier } from '../ui/feedback-notifier';
 import { LoadingIndicatorService } from '../ui/loading-indicator.service';
@@ -41,12 +42,13 @@ interface Wish {
 }
 
 /**
- * How a page follows live news: one load at a time, none while it is covered. Make it in a field or the constructor of
- * the page or of a widget on it, with which it ends, and begin with `refresh`.
+ * How a page follows live news: one load at a time, none while it is covered, and a quiet one again until it succeeds.
+ * Make it in a field or the constructor of the page or of a widget on it, with which it ends, and begin with `refresh`.
  */
 export class LiveContent<T> {
   private readonly page = inject(PageContext);
   private readonly owner = inject(DestroyRef);
+  private readonly app = inject(AppService);
   private readonly http = inject(HttpService);
   private readonly loader = inject(LoadingIndicatorService);
   private readonly errors = inject(ErrorHandler);
@@ -58,6 +60,8 @@ export class LiveContent<T> {
   private isBehind = false;
   private putOff: (() => void)[] = [];
   private releaseLoader?: () => void;
+  private retry?: Subscription;
+  private failures = 0;
 
   constructor(private readonly source: LiveSource<T>) {
     const on = (events: readonly Observable<unknown>[], react: () => unknown) =>
@@ -65,7 +69,7 @@ export class LiveContent<T> {
         .pipe(takeUntilDestroyed(this.owner))
         .subscribe(react);
     on(source.news ?? [], () => this.reload());
-    on([inject(WebSocketService).envReopened, inject(AppService).envApplicationResumeEvent], () => this.catchUp());
+    on([inject(WebSocketService).envReopened, this.app.envApplicationResumeEvent], () => this.catchUp());
     on([this.page.left], () => this.advance());
     on([this.page.entered], () => (this.isBehind && !this.wish && !this.running ? this.catchUp() : this.advance()));
     this.owner.onDestroy(() => this.advance());
@@ -91,6 +95,11 @@ export class LiveContent<T> {
 
   private ask({ isQuiet, isCatchUp, hasLoader }: Omit<Wish, 'waiting'>): Promise<LoadResult> {
     const wish = (this.wish ??= { isQuiet, isCatchUp, hasLoader, waiting: [] });
+    // What the user asks for doesn't wait for a load that nobody sees, and whose answer would be older.
+    if (!isQuiet && this.running?.isQuiet && this.isSeen) {
+      wish.waiting.push(...this.running.waiting);
+      this.running = undefined;
+    }
     wish.isQuiet &&= isQuiet;
     wish.isCatchUp &&= isCatchUp;
     wish.hasLoader ||= hasLoader;
@@ -119,6 +128,7 @@ export class LiveContent<T> {
   private async run(wish: Wish): Promise<void> {
     this.wish = undefined;
     this.running = wish;
+    this.retry?.unsubscribe();
     const load: LiveLoad = {
       isFirst: !this.hasLoaded,
       isCatchUp: wish.isCatchUp,
@@ -128,14 +138,16 @@ export class LiveContent<T> {
     let result: LoadResult = 'skipped';
     try {
       const answer = await load.call(() => this.source.load(load));
-      if (this.owner.destroyed) return;
+      if (this.owner.destroyed || this.running !== wish) return;
       this.putOff = [];
       this.source.show?.(answer, load);
       this.hasLoaded = true;
+      this.failures = 0;
       result = 'loaded';
     } catch (error) {
-      if (this.owner.destroyed) return;
+      if (this.owner.destroyed || this.running !== wish) return;
       result = 'failed';
+      if (wish.isQuiet) this.tryAgain(wish, error);
       // The client has dealt with a failed request; an `Error` is a fault of the app.
       if (error instanceof Error) {
         this.errors.handleError(error);
@@ -143,10 +155,21 @@ export class LiveContent<T> {
       }
       this.source.failed?.(load);
     } finally {
-      this.isBehind = result === 'failed' && (wish.isQuiet || this.isBehind);
-      this.running = undefined;
-      for (const resolve of wish.waiting) resolve(result);
-      this.advance();
+      if (this.running === wish) {
+        this.isBehind = result === 'failed' && (wish.isQuiet || this.isBehind);
+        this.running = undefined;
+        for (const resolve of wish.waiting) resolve(result);
+        this.advance();
+      }
     }
+  }
+
+  /** Nobody was told, and no further news may come. A refusal or a fault of the app would only repeat itself. */
+  private tryAgain({ isCatchUp }: Wish, error: unknown): void {
+    if (error instanceof Error || fateOf(error) === 'refused') return;
+    const lineBack = this.app.envNetworkMonitoring.pipe(filter((connection) => connection !== 0));
+    this.retry = merge(timer(retryDelay(this.failures++)), lineBack)
+      .pipe(take(1), takeUntil(this.page.left), takeUntilDestroyed(this.owner))
+      .subscribe(() => this.ask({ isQuiet: true, isCatchUp, hasLoader: false }));
   }
 }

@@ -371,7 +371,12 @@ export class AppService {
     const { size } = this.dialogs;
     const page = this.pages.current;
     const layers = size ? this.dialogs.layers : page?.layers;
-    if (layers?.size) return layers.dismissTop();
+    if (layers?.size) {
+      layers.dismissTop();
+      // The next press may have been meant for the same thing.
+      this.isPrewClicTimer = true;
+      return;
+    }
     // A map that fills its page anyway has no layer.
     if (!size && this.isFullScreanMap) return this.leaveFullScreanMap();
     if (!size && page?.isHeld) return;

@@ -11,6 +11,7 @@ import { WebSocketService } from '@core/services/live/web-socket.service';
 import { SessionService } from '@core/services/session/session.service';
 import { AppService } from '@core/services/ui/app.service';
 import { PageContext } from '@platform/page-stack';
+import { waitForRest } from '@platform/stray-taps';
 import { GpsDialogComponent } from '@shared/gps-dialog/gps-dialog.component';
 import { HBtnChatComponent } from '@shared/h-btn-chat/h-btn-chat.component';
 import { HPhotoViewerComponent } from '@shared/h-photo-viewer/h-photo-viewer.component';
@@ -225,7 +226,9 @@ export class DriverJobTimelinePageComponent implements OnInit, OnDestroy {
     this.hasOpenedItems = false;
     this.routeFields.clear();
     if (this.page.inView) this.appService.leaveFullScreanMap();
-    if (this.body) this.body.nativeElement.scrollTop = 0;
+    if (!this.body) return;
+    this.body.nativeElement.scrollTop = 0;
+    if (this.currentEvent) waitForRest(this.body.nativeElement);
   }
 
   private openItems(): void {

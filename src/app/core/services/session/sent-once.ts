@@ -1,0 +1,22 @@
+import { fateOf } from './http.service';
+
+/** One request that must not be carried out twice: after a lost answer the next try first looks whether it has arrived. */
+export class SentOnce {
+  private isInDoubt = false;
+
+  /** Resolves once the request is carried out, by this call or by one before it. */
+  async send(request: () => Promise<unknown>, hasArrived: () => Promise<boolean>): Promise<void> {
+    if (this.isInDoubt && (await hasArrived())) {
+      this.isInDoubt = false;
+      return;
+    }
+    this.isInDoubt = false;
+    try {
+      await request();
+    } catch (error) {
+      // A refusal needs no look: nothing has happened.
+      this.isInDoubt = ['failed', 'lost'].includes(fateOf(error));
+      throw error;
+    }
+  }
+}
