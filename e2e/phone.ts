@@ -129,9 +129,10 @@ export class Phone {
     await control.click();
   }
 
-  /** The phone's back key, once no loader is in its way. */
+  /** The phone's back key, once neither a loader nor the press before is in its way. */
   async back(): Promise<void> {
     await this.loaded();
+    await (this.hasRealTimers ? this.page.waitForTimeout(REST_MS) : this.page.clock.runFor(REST_MS));
     await this.page.evaluate(
       () =>
         new Promise<void>((resolve) => {

@@ -50,7 +50,10 @@ const payments: Record<'job' | 'tip' | 'services', Payment> = {
   services: {
     name: 'extras',
     job: 'extras-open',
-    open: (phone) => phone.tap('CONFIRM & PAY $49.50'),
+    async open(phone) {
+      await phone.tap('CONFIRM & PAY $49.50');
+      await shownTotal(phone).waitFor();
+    },
     pay: (phone) => payWithSavedCard(phone),
     // The next job that waits.
     seeDone: (phone) => expect(phone.page.getByText('Coupon FREE100:')).toBeVisible(),

@@ -9,7 +9,8 @@ const page = `
 
 describe('stray taps', () => {
   const pressed: string[] = [];
-  let time = 0;
+  /** Far ahead of the real one, which the click that a label passes on has. */
+  let time = 1e15;
   document.addEventListener('click', ({ target }) => pressed.push((target as Element).id));
   dropStrayTaps();
 
@@ -19,7 +20,7 @@ describe('stray taps', () => {
     document.body.innerHTML = page;
     // No layout here: a control lies where its style puts it.
     vi.spyOn(HTMLElement.prototype, 'getBoundingClientRect').mockImplementation(function (this: HTMLElement) {
-      return new DOMRect(0, parseInt(this.style.top) || 0);
+      return new DOMRect(0, parseInt(this.style.top) || 0, 100, 30);
     });
     document.elementFromPoint = (_x, y) =>
       [...document.querySelectorAll<HTMLElement>('[style*=top]')].findLast((one) => {
@@ -61,9 +62,17 @@ describe('stray taps', () => {
     expect(pressed).toEqual(['open', 'came']);
   });
 
+  it('drops it, too, on what reached under the pressed control and is laid bare', () => {
+    replace('<button id="card" style="top: 20px">Job</button><button id="cross" style="top: 0">×</button>');
+    tap('cross');
+    document.getElementById('cross')!.remove();
+    tap('card');
+    expect(pressed).toEqual(['cross']);
+  });
+
   it('lets what lay there before be pressed as fast as one likes, a label with its field, too', () => {
-    for (const id of ['plus', 'plus', 'plus', 'label', 'open']) tap(id, 100);
-    expect(pressed).toEqual(['plus', 'plus', 'plus', 'label', 'box', 'open']);
+    for (const id of ['open', 'plus', 'plus', 'plus', 'label']) tap(id, 100);
+    expect(pressed).toEqual(['open', 'plus', 'plus', 'plus', 'label', 'box']);
   });
 
   it('goes by the pointer that came down, and by the count of clicks', () => {

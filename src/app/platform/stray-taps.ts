@@ -33,12 +33,12 @@ export function waitForRest(element: HTMLElement): void {
 export function dropStrayTaps(): void {
   /** What lay around the finger at the last tap. Weak, or it would keep a closed page in memory. */
   let seen = new WeakMap<Element, Look>();
-  let last = { timeStamp: -Infinity, clientX: 0, clientY: 0 };
+  let pressed = new WeakSet<Element>();
+  let last = { timeStamp: -Infinity, clientX: 0, clientY: 0, area: new DOMRect() };
   let pressedAt = -Infinity;
   let pointerType = '';
 
   const isStray = (event: PointerEvent): boolean => {
-    if (!event.detail) return false; // a key, or a screen reader
     const target = event.target as Element;
     const restedFor = event.timeStamp - pressedAt;
     pressedAt = event.timeStamp;
@@ -49,17 +49,24 @@ export function dropStrayTaps(): void {
     // Not every phone counts the taps, so that for fingers the time tells, too.
     const isQuick = pointerType !== 'mouse' && event.timeStamp - last.timeStamp < DOUBLE_TAP_MS;
     const isNear = Math.hypot(event.clientX - last.clientX, event.clientY - last.clientY) < DOUBLE_TAP_PX;
+    if (event.detail === 1 && !(isQuick && isNear)) return false;
     const control = controlOf(target);
-    return (event.detail > 1 || (isQuick && isNear)) && !looksAlike(seen.get(control), lookOf(control));
+    if (!looksAlike(seen.get(control), lookOf(control))) return true;
+    // It may have reached under what was pressed, and is laid bare now.
+    return !pressed.has(control) && isWithin(last.area, event);
   };
   const onClick = (event: PointerEvent) => {
+    if (!event.detail) return; // a key, a screen reader or a label
     if (isStray(event)) {
       event.preventDefault();
       event.stopImmediatePropagation();
       return;
     }
     const { timeStamp, clientX, clientY } = event;
-    last = { timeStamp, clientX, clientY };
+    const control = controlOf(event.target as Element);
+    const area = control.matches(CONTROLS) ? control.getBoundingClientRect() : new DOMRect();
+    last = { timeStamp, clientX, clientY, area };
+    pressed = new WeakSet([control]);
     seen = new WeakMap();
     for (const [x, y] of AROUND_THE_FINGER) {
       const hit = document.elementFromPoint(clientX + x, clientY + y);
@@ -80,6 +87,10 @@ function lookOf(element: Element): Look {
   if (!element.matches(CONTROLS)) return { words: '', x: 0, y: 0 };
   const { x, y } = element.getBoundingClientRect();
   return { words: element.textContent + (element.getAttribute('aria-label') ?? ''), x, y };
+}
+
+function isWithin({ left, right, top, bottom }: DOMRect, { clientX, clientY }: PointerEvent): boolean {
+  return clientX >= left && clientX <= right && clientY >= top && clientY <= bottom;
 }
 
 function looksAlike(one: Look | undefined, other: Look): boolean {
