@@ -66,7 +66,7 @@ export const visits: Visit[] = [
       const job = { uuid: jobUuid('road-assigned'), type: { value: 'delivery' } };
       return phone.backEnd.rule({ path: '/jobs-scheduled/', body: { data: [job] } });
     },
-    steps: (phone) => phone.page.getByText('Time not specified -').last().waitFor(),
+    steps: (phone) => phone.page.getByText('Time not specified').waitFor(),
   },
   { who: trucker, address: 'accept-job' },
   { who: trucker, address: 'driver_find_jobs' },

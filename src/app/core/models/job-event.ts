@@ -79,11 +79,10 @@ function readPayload(json: Json | null | undefined): Json {
     }
   }
   if (payload['scheduledTime']) {
-    payload['scheduledTimeFormatted'] = formatUtc(payload['scheduledTime'], 'MMMM d, yyyy, h:mm a') ?? 'Invalid date';
+    payload['scheduledTimeFormatted'] = formatUtc(payload['scheduledTime'], 'MMMM d, yyyy, h:mm a');
   }
   if (payload['estimatedArrivalTime']) {
-    const arrival = formatUtc(payload['estimatedArrivalTime'], 'h:mm a, d MMMM yyyy');
-    payload['estimatedArrivalTimeFormatted'] = arrival ?? 'Invalid date';
+    payload['estimatedArrivalTimeFormatted'] = formatUtc(payload['estimatedArrivalTime'], 'h:mm a, d MMMM yyyy');
   }
   return payload;
 }

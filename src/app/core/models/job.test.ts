@@ -92,11 +92,7 @@ describe('Job', () => {
   it('knows a job without a time, and one without anything', () => {
     const job = new Job(record({ scheduledTime: '0000-00-00 00:00:00' }));
     expect(job.consumerStartpointTimePreferenceFormatted).toBe('Time not specified');
-    expect([job.jobDeliveryWeekDay, job.jobDeliveryMonthDay, job.jobIsToday]).toEqual([
-      'Invalid date',
-      'Invalid date',
-      false,
-    ]);
+    expect([job.jobDeliveryWeekDay, job.jobDeliveryMonthDay, job.jobIsToday]).toEqual([null, null, false]);
     const blank = new Job();
     expect([blank.id, blank.consumerBriefLocation, blank.consumerName, blank.lastUpdateSummary]).toEqual([
       '',

@@ -176,12 +176,13 @@ export class Job {
     return time !== null && isToday(time);
   }
 
-  get jobDeliveryWeekDay(): string {
-    return formatUtc(this.scheduledTime, 'EEEE') ?? 'Invalid date';
+  /** Null without a scheduled time, like the day below. */
+  get jobDeliveryWeekDay(): string | null {
+    return formatUtc(this.scheduledTime, 'EEEE');
   }
 
-  get jobDeliveryMonthDay(): string {
-    return formatUtc(this.scheduledTime, 'MMM\u00a0d') ?? 'Invalid date';
+  get jobDeliveryMonthDay(): string | null {
+    return formatUtc(this.scheduledTime, 'MMM\u00a0d');
   }
 
   /** The short number that screens show after "#". */
@@ -200,9 +201,7 @@ export class Job {
   }
 
   get scheduledTimeFormatted(): string {
-    return this.scheduledTime
-      ? (formatUtc(this.scheduledTime, 'yyyy-MM-dd h:mm a') ?? 'Invalid date')
-      : 'No scheduled time';
+    return formatUtc(this.scheduledTime, 'yyyy-MM-dd h:mm a') ?? 'No scheduled time';
   }
 
   get consumerName(): string {

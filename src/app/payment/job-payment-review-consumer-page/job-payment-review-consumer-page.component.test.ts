@@ -55,6 +55,15 @@ describe('review and pay', () => {
   });
 
   it.each([
+    ['2031-03-05 17:00:00', /TIME: Wednesday Mar\s5, \d+:00\s[ap]m \S+ Use same/],
+    ['0000-00-00 00:00:00', /TIME: Time not specified Use same/],
+  ])('writes the time %s', async (scheduledTime, expected) => {
+    const screen = await open({ 'jobs/j': job(undefined, { scheduledTime }) });
+    await screen.settle(1000);
+    expect(screen.text()).toMatch(expected);
+  });
+
+  it.each([
     ['delivery', 2],
     ['disposal', 1],
   ])("bills a %s to the customer's end, and goes home when it is seen again", async (value, billingAddressId) => {

@@ -126,7 +126,8 @@ export class JobPaymentReviewConsumerPageComponent implements OnInit, OnDestroy 
 
   /** On the job's day: the clocks may change before it. */
   get timeZoneName(): string | undefined {
-    const parts = this.zoneNames?.formatToParts(this.selectJob?.scheduledLocalTimeMoment ?? undefined);
+    const time = this.selectJob?.scheduledLocalTimeMoment;
+    const parts = time && this.zoneNames?.formatToParts(time);
     return parts?.find(({ type }) => type === 'timeZoneName')?.value;
   }
 

@@ -24,4 +24,13 @@ describe('HCardJobComponent', () => {
     const words = [...fixture.nativeElement.querySelectorAll('.acts button span:last-child')];
     expect(words.map((span) => span.textContent.trim())).toEqual(labels);
   });
+
+  it('says once that a job has no time', () => {
+    fakeCore();
+    const fixture = TestBed.createComponent(HCardJobComponent);
+    const scheduledTime = '0000-00-00 00:00:00';
+    fixture.componentRef.setInput('job', new Job({ uuid: 'j1', type: { value: 'delivery' }, scheduledTime }));
+    fixture.detectChanges();
+    expect(fixture.nativeElement.querySelector('.time').textContent.trim()).toBe('TIME:Time not specified');
+  });
 });

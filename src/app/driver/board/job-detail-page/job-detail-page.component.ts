@@ -25,8 +25,6 @@ import { FullScreenMapComponent } from '../../../maps/full-screen-map/full-scree
 import { HPointsRoutesMapComponent } from '../../../maps/h-points-routes-map/h-points-routes-map.component';
 import { isBag, JobPictures } from './job-pictures';
 
-const noTime = 'Time not specified';
-
 const cancelQuestion: Question = {
   title: 'Cancel Job',
   type: 'ok&cancel',
@@ -110,16 +108,15 @@ export class JobDetailPageComponent implements OnInit {
     return this.jobDetailType === 'consumer' && !!job && isOpen && job.contactlessCloseId !== 1;
   }
 
-  get time(): string {
+  get time(): string | null | undefined {
     const job = this.selectJob;
-    const time = this.kind.isDisposal
+    return this.kind.isDisposal
       ? job?.consumerStartpointTimePreferenceFormattedOne
       : job?.consumerEndpointTimePreferenceFormatted;
-    return time || noTime;
   }
 
-  get jobDeliveryDate(): string {
-    return formatUtc(this.selectJob?.scheduledTime, 'MM/dd/yyyy') ?? noTime;
+  get jobDeliveryDate(): string | null {
+    return formatUtc(this.selectJob?.scheduledTime, 'MM/dd/yyyy');
   }
 
   get textRequirement(): string {

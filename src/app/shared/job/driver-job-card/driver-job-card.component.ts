@@ -44,14 +44,12 @@ export class DriverJobCardComponent {
 
   get windowRows(): string[] {
     const { job, kind } = this;
-    if (kind.isDelivery && job.consumerEndpointTimePreferenceFormatted) {
-      return [
-        `${job.consumerEndpointTimePreferenceFormattedOne} -`,
-        `${job.consumerEndpointTimePreferenceFormattedTwo}`,
-      ];
-    }
-    const hasStart = kind.isDisposal && job.consumerStartpointTimePreference;
-    return hasStart ? [`${job.consumerStartpointTimePreferenceFormattedOne},`] : [];
+    const start = job.consumerEndpointTimePreferenceFormattedOne ?? '';
+    const end = job.consumerEndpointTimePreferenceFormattedTwo ?? '';
+    // Without a time both say the same.
+    if (start === end) return [start];
+    if (kind.isDelivery) return [`${start} -`, end];
+    return kind.isDisposal ? [`${start},`] : [];
   }
 
   protected get buttonLabel(): string {
