@@ -19,7 +19,7 @@ const purchase = {
 
 async function open(type: string, answers: ScreenOptions['answers'] = created) {
   const screen = await openScreen(SummaryConsumerCreateJobPageComponent, {
-    user: { uuid: 'me', addresses: [{ id: 1 }] },
+    user: { uuid: 'me', name: 'Ann Lee', addresses: [{ id: 1 }] },
     answers,
     before: ({ get }) =>
       get(JobService).selectJobForm.patchValue({
@@ -94,6 +94,18 @@ describe('the job request', () => {
     expect(request).toMatchObject({ description: null, endpointUuid: 'w1', disposalMaterialTypeId: 1 });
     expect(Object.keys(request.jobData.contacts)).toEqual(['startpoint']);
   });
+});
+
+it.each([
+  [{}, ['Ann Lee', '1 Oak St']],
+  [{ businessName: 'Lee Floors' }, ['Lee Floors', 'Ann Lee', '1 Oak St']],
+  [{ businessName: 'Ann Lee' }, ['Ann Lee', '1 Oak St']],
+])('names each party of the pick-up %j once', async (more, lines) => {
+  const screen = await open('debris');
+  screen.page.form.addressesForm.setValue(new Address({ id: 1, lineOne: '1 Oak St', ...more }));
+  await screen.settle();
+  const shown = [...screen.element.querySelectorAll('job-address span')].map((line) => line.textContent);
+  expect(shown).toEqual(lines);
 });
 
 describe('posting', () => {

@@ -93,8 +93,7 @@ export class SummaryConsumerCreateJobPageComponent {
 
   pickUpNames(address: Address): (string | null | undefined)[] {
     const store = this.getStore();
-    const name = this.sessionService.currentUser?.name;
-    return store ? [store] : [address.getAsForUserLine1(name), address.nameBusiness, name];
+    return store ? [store] : [address.nameBusiness, this.sessionService.currentUser?.name];
   }
 
   getDataReqest(): Json | undefined {

@@ -65,7 +65,8 @@ export class JobAddressComponent {
     const place = this.lines ?? (address ? placeLines(address) : []);
     const extra = (this.extraLines ?? (address ? extraLines(address) : [])).filter(hasWords);
     return [
-      { heading: this.heading, lines: [...this.nameLines, ...place].filter(hasWords) },
+      // One name can be the business's, the way station's and the person's.
+      { heading: this.heading, lines: [...new Set(this.nameLines), ...place].filter(hasWords) },
       ...(extra.length || this.keepsEmptyColumn ? [{ heading: this.extraHeading, lines: extra }] : []),
     ];
   }
@@ -75,8 +76,7 @@ export class JobAddressComponent {
     if (typeof names !== 'string') return names;
     if (names === 'store') return [address?.getStoreLine1(job)];
     const name = (names === 'waystation' && job?.waystationName) || address?.namePerson(job);
-    // A way station is often the address's business as well.
-    return [...new Set([address?.nameBusiness, name])];
+    return [address?.nameBusiness, name];
   }
 }
 
