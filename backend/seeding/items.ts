@@ -24,7 +24,7 @@ export function itemOf(name: string, given: SeededItem = {}): SeededItem {
 }
 
 export const sofa = itemOf('Three-seat sofa', { weight: 140, length: 84, itemImage: '/media/get/sofa.png' });
-export const fridge = itemOf('Fridge', { weight: 210, height: 70, itemImage: '/media/get/fridge.png' });
+export const fridge = itemOf('Refrigerator', { weight: 210, height: 70, itemImage: '/media/get/fridge.png' });
 export const boxes = itemOf('Moving boxes', { quantity: 6, weight: 30, itemImage: '/media/get/boxes.png' });
 export const lamp = itemOf('Floor lamp', { weight: 12, isFragile: true, itemImage: '/media/get/lamp.png' });
 

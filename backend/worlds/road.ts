@@ -76,7 +76,7 @@ export function jobs(world: World): void {
       { from: 'support', to: 'trucker', chatId: 3, body: 'Your earnings are on their way.' },
     ],
   });
-  add('road-donation', 'at the pick-up of a donation', { ...atPickup, subtype: 'donation', items: [sofa, boxes] });
+  add('road-donation', 'at the pick-up of a donation', { ...atPickup, subtype: 'donation', items: [sofa, fridge] });
   add('road-station', 'at the way station', { ...atEnd, subtype: 'waste' });
   add('road-contactless', 'at the door; created as contactless', {
     ...atEnd,

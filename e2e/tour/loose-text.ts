@@ -1,4 +1,4 @@
-/** Runs in the page: texts that leave the screen, the box they stand in, or are cut off by one. */
+/** Runs in the page: texts that leave the screen or their box, are cut off by one, or break inside a word. */
 export function looseText(): string[] {
   const found = new Set<string>();
   const tolerance = 2;
@@ -56,6 +56,13 @@ export function looseText(): string[] {
     const range = document.createRange();
     range.selectNodeContents(node);
     for (const rect of range.getClientRects()) if (rect.width > 1 && rect.height > 1) check(node.data, element, rect);
+    // Codes, links, e-mail addresses and endless words may break anywhere.
+    for (const word of node.data.matchAll(/(?<!\S)\p{L}{1,20}(?![^\s.,:;!?])/gu)) {
+      range.setStart(node, word.index);
+      range.setEnd(node, word.index + word[0].length);
+      const [start, ...rest] = range.getClientRects();
+      if (rest.some((rect) => rect.top >= start.bottom - tolerance)) report(word[0], 'breaks inside');
+    }
   }
 
   const brush = document.createElement('canvas').getContext('2d')!;

@@ -11,22 +11,26 @@ import { RemoteImageComponent } from '../../remote-image/remote-image.component'
     @if (photo || hasPhotoBox) {
       <remote-image class="thumb" size="thumbnail300" [path]="photo" />
     }
-    <span class="words" [class.bold]="forDriver">{{ name }}</span>
-    <span class="num"
-      ><span class="cap">{{ forDriver ? 'QTY' : 'Qty:' }}</span
-      >{{ quantity ?? missing }}</span
-    >
-    @let hasWeight = weight || weight === 0;
-    @if (hasWeight || missing) {
-      <span class="num"
-        ><span class="cap">{{ forDriver ? 'WEIGHT' : 'Weight:' }}</span
-        >{{ hasWeight ? weight + ' lbs' : missing }}</span
-      >
-    }
+    <span class="words">
+      <span class="name" [class.bold]="forDriver">{{ name }}</span>
+      <span class="nums">
+        <span class="num"
+          ><span class="cap">{{ forDriver ? 'QTY' : 'Qty:' }}</span
+          >{{ quantity ?? missing }}</span
+        >
+        @let hasWeight = weight || weight === 0;
+        @if (hasWeight || missing) {
+          <span class="num"
+            ><span class="cap">{{ forDriver ? 'WEIGHT' : 'Weight:' }}</span
+            >{{ hasWeight ? weight + ' lbs' : missing }}</span
+          >
+        }
+      </span>
+    </span>
     <ng-content />
   `,
   styles: `
-    .words {
+    .name {
       font-size: var(--name-size, 1em);
     }
     .bold {
