@@ -9,7 +9,7 @@ import { PageContext } from '@platform/page-stack';
 
 export interface ChatSource<T> {
   /** An answer without content counts as a failure. */
-  load(): Promise<T | null>;
+  load(load: LiveLoad): Promise<T | null>;
   show(answer: T): void;
   failed?(load: LiveLoad): void;
   scrollToEnd(): void;
@@ -28,9 +28,9 @@ export class LiveChat<T> {
 
   private state: 'new' | 'loading' | 'complete' | 'behind' = 'new';
   readonly content = new LiveContent<T>({
-    load: async () => {
+    load: async (load) => {
       this.state = 'loading';
-      return (await this.source.load()) ?? Promise.reject();
+      return (await this.source.load(load)) ?? Promise.reject();
     },
     show: (answer) => {
       this.state = 'complete';
@@ -54,6 +54,11 @@ export class LiveChat<T> {
 
   get isLoading(): boolean {
     return this.state === 'loading';
+  }
+
+  /** Brings the messages up to date for something that the user has tapped. Rejects when that fails, which is told. */
+  async refresh(): Promise<void> {
+    if ((await this.content.refresh({ loader: false })) !== 'loaded') await Promise.reject();
   }
 
   /** A mark covers all earlier messages too, so it waits for the load that brings those still missing. */

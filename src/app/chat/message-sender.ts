@@ -1,0 +1,42 @@
+import { SentOnce } from '@core/services/session/sent-once';
+import type { ChatMessage } from './chat-message';
+
+export interface TimedMessage extends Pick<ChatMessage, 'body' | 'isOwn'> {
+  /** In milliseconds, by the back end's clock; 0 where it isn't known. */
+  sentAt: number;
+}
+
+/** Whether `text` has arrived since `before`: as her own, newer than all that stood there, and not one of those. */
+export function hasOwnMessageSince(
+  before: readonly TimedMessage[],
+  now: readonly TimedMessage[],
+  text: string,
+): boolean {
+  const newest = Math.max(0, ...before.map(({ sentAt }) => sentAt));
+  // Times are whole seconds, so an equal one may be newer; one without a time has only just come.
+  const isMeant = ({ isOwn, body, sentAt }: TimedMessage) =>
+    isOwn && body.trim() === text.trim() && (!sentAt || sentAt >= newest);
+  return now.filter(isMeant).length > before.filter(isMeant).length;
+}
+
+/** What is written into one conversation: after a lost answer the same words go out again only if they aren't there. */
+export class MessageSender {
+  private last?: { text: string; before: readonly TimedMessage[]; once: SentOnce };
+
+  /** `messages` tells what the conversation holds, and `load` brings it up to date or rejects. */
+  constructor(
+    private readonly messages: () => readonly TimedMessage[],
+    private readonly load: () => Promise<unknown>,
+  ) {}
+
+  /** Resolves once the message has arrived. When that was an earlier try, the load has brought it. */
+  async send(text: string, request: () => Promise<unknown>): Promise<void> {
+    if (this.last?.text !== text) this.last = { text, before: this.messages(), once: new SentOnce() };
+    const { before, once } = this.last;
+    await once.send(request, async () => {
+      await this.load();
+      return hasOwnMessageSince(before, this.messages(), text);
+    });
+    this.last = undefined;
+  }
+}
