@@ -1,5 +1,6 @@
 import type { Locator } from '@playwright/test';
 import { expect, test } from '../app.ts';
+import { trucker } from '../steps/driving.ts';
 
 test.use({ hasTouch: true, deviceScaleFactor: 2 });
 
@@ -39,6 +40,31 @@ test('a finger drags a map and taps its pins, and scrolls the page on a small on
 
   await draw(small, 0, 200);
   await expect.poll(() => offCentre(small)).toBeGreaterThan(100);
+});
+
+/** How far down the ink goes. */
+const inkDepth = (pad: Locator) =>
+  pad.evaluate((canvas: HTMLCanvasElement) => {
+    const { width, height } = canvas;
+    const { data } = canvas.getContext('2d')!.getImageData(0, 0, width, height);
+    return data.findLastIndex((value, index) => index % 4 === 3 && value > 0) / 4 / width / devicePixelRatio;
+  });
+
+test('a signature keeps its size while the keyboard comes and goes', async ({ phone }) => {
+  const { page } = phone;
+  await phone.startAs(trucker);
+  await phone.goTo('job_with_sign');
+  const pad = page.locator('signature-pad canvas');
+  await draw(pad, 120, 130);
+  const depth = await inkDepth(pad);
+  expect(depth).toBeGreaterThan(250);
+  const window = page.viewportSize()!;
+  for (let times = 0; times < 2; times++) {
+    await page.setViewportSize({ ...window, height: window.height / 2 });
+    await expect.poll(() => inkDepth(pad), 'the lower pad shows all of it').toBeLessThan(215);
+    await page.setViewportSize(window);
+    await expect.poll(() => inkDepth(pad)).toBeGreaterThan(depth - 2);
+  }
 });
 
 test('a signature outlives a page over it, and is written on white', async ({ phone }) => {

@@ -41,6 +41,8 @@ export class SignaturePadComponent implements AfterViewInit, OnDestroy {
   private pad?: SignaturePad;
   private observer?: ResizeObserver;
   private size = { width: 0, height: 0 };
+  /** What the drawing is shrunk by, while the pad is too small for it. */
+  private scale = 1;
 
   constructor(private readonly zone: NgZone) {}
 
@@ -52,11 +54,13 @@ export class SignaturePadComponent implements AfterViewInit, OnDestroy {
   get extent(): number {
     const points = this.pad?.toData().flatMap((stroke) => stroke.points) ?? [];
     const span = (values: number[]) => Math.max(...values) - Math.min(...values);
-    return points.length ? Math.max(span(points.map(({ x }) => x)), span(points.map(({ y }) => y))) : 0;
+    const side = points.length ? Math.max(span(points.map(({ x }) => x)), span(points.map(({ y }) => y))) : 0;
+    return side / this.scale;
   }
 
   clear(): void {
     this.pad?.clear();
+    this.scale = 1;
   }
 
   /** A copy of the drawing on white, for an upload or `jpegDataUrl`. An empty pad gives a white picture. */
@@ -84,18 +88,20 @@ export class SignaturePadComponent implements AfterViewInit, OnDestroy {
     // A covered page has no size; its drawing stays as it is.
     if (!width || !height || (width === this.size.width && height === this.size.height)) return;
     const canvas = this.canvas.nativeElement;
-    // A pad that has become smaller must not cut the signature.
-    const scale = Math.min(1, width / this.size.width, height / this.size.height);
-    const strokes = this.pad?.toData().map((stroke) => ({
-      ...stroke,
-      points: stroke.points.map((point) => ({ ...point, x: point.x * scale, y: point.y * scale })),
-    }));
+    const strokes = this.pad?.toData() ?? [];
+    const points = strokes.flatMap((stroke) => stroke.points);
+    // A smaller pad must not cut the signature, and a larger one gives it back its size.
+    const right = Math.min(this.size.width, Math.max(1, ...points.map(({ x }) => x)));
+    const bottom = Math.min(this.size.height, Math.max(1, ...points.map(({ y }) => y)));
+    const zoom = Math.min(1 / this.scale, width / right, height / bottom);
+    this.scale *= zoom;
     this.size = { width, height };
     canvas.width = Math.round(width * devicePixelRatio);
     canvas.height = Math.round(height * devicePixelRatio);
-    if (!strokes) return;
+    if (!this.pad) return;
     sharpen(canvas);
-    this.pad!.fromData(strokes);
+    const zoomed = points.map((point) => ({ ...point, x: point.x * zoom, y: point.y * zoom }));
+    this.pad.fromData(strokes.map((stroke) => ({ ...stroke, points: zoomed.splice(0, stroke.points.length) })));
   }
 
   private createPad(canvas: HTMLCanvasElement): SignaturePad {
