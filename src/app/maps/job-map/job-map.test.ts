@@ -8,6 +8,7 @@ import { Device } from '@platform/device';
 import { Links } from '@platform/links';
 import { blankPosition, GeoLocation } from '@platform/location';
 import type { MapPoint } from '@platform/map-view/map-engine';
+import { wait } from '@platform/time';
 import { toastTexts } from '@testing/fakes';
 import { openScreen } from '@testing/open-screen';
 import { FullScreenMapComponent } from '../full-screen-map/full-screen-map.component';
@@ -223,26 +224,37 @@ describe('the job maps', () => {
     expect([screen.pins(), screen.turn()]).toEqual(['AD', 'first']);
   });
 
-  it('passes over small moves, outlives failures and takes only the latest route', async () => {
+  it('passes over small moves and outlives failures', async () => {
     const screen = await open('driving', 'driver', 'driverInTransit');
     await screen.drive(20);
     expect([screen.truck(), screen.directions.mock.calls.length]).toEqual([north(0), 1]);
 
     screen.phone.current.mockRejectedValueOnce(new Error('timeout'));
     await screen.settle(3000);
-    let answerLate!: (late: RouteSummary) => void;
-    screen.directions.mockReturnValueOnce(new Promise((resolve) => (answerLate = resolve)));
-    await screen.drive(31);
     screen.directions.mockRejectedValueOnce(new Error('tunnel')).mockResolvedValue(route('new'));
     await screen.drive(62);
     await screen.settle(6000);
-    answerLate(route('late'));
-    await screen.settle();
     expect([screen.truck(), screen.turn(), screen.seen().camera?.bearing]).toEqual([north(62), 'new', 40]);
 
     screen.directions.mockResolvedValue(null);
     await screen.drive(93);
     expect([screen.seen().line, screen.turn()]).toEqual([[], 'new']);
+  });
+
+  it('shows slow routes on the road, each from where the truck was when the last one had come', async () => {
+    const screen = await open('driving', 'driver', 'driverInTransit');
+    screen.directions.mockImplementation(async (from) => {
+      await wait(8000);
+      if (screen.directions.mock.calls.length === 3) throw new Error('tunnel');
+      return route(`from ${from.lat}`);
+    });
+    const turns = new Set();
+    for (let metres = 40; metres <= 400; metres += 40) {
+      await screen.drive(metres);
+      turns.add(screen.turn());
+    }
+    const from = (metres: number) => `from ${north(metres).latitude}`;
+    expect([...turns]).toEqual(['first', from(40), from(240)]);
   });
 
   it("follows the phone's reports on the job map, and tells no arrival time", async () => {

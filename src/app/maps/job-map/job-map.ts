@@ -2,6 +2,7 @@ import { DestroyRef, Directive, DoCheck, EventEmitter, inject, Input, Output, Vi
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import {
   catchError,
+  concatMap,
   defer,
   EMPTY,
   filter,
@@ -198,7 +199,11 @@ export abstract class JobMap implements DoCheck {
     const moves = followsDriver ? this.driverMoves() : EMPTY;
     if (!destination) return merge(moves, way ? this.getDistance(...way) : EMPTY);
     return moves.pipe(
-      switchMap((from) => this.getDistance(from, destination)),
+      // On the road each route would be old before it comes, so it is waited for. Then the newest position is next.
+      concatMap((from) => {
+        const isNewest = () => from === this.driverPoint;
+        return isNewest() ? this.getDistance(from, destination, isNewest) : EMPTY;
+      }),
       tap((route) => {
         this.initBearing();
         if (route) initDirections?.(this.toldOf(route));
@@ -264,10 +269,10 @@ export abstract class JobMap implements DoCheck {
     if (addressPoint) this.pins.push(pin('Ad', 'addressPoint', 'centre'));
   }
 
-  /** Draws the route as soon as it can be had. */
-  private getDistance(from: MapPoint, to: MapPoint): Observable<RouteSummary | null> {
+  /** Draws the route as soon as it can be had, as long as it is wanted. */
+  private getDistance(from: MapPoint, to: MapPoint, isWanted = () => true): Observable<RouteSummary | null> {
     return this.hitDirectionsAPI(from, to).pipe(
-      retry({ delay: ROUTE_RETRY_MS }),
+      retry({ delay: () => timer(isWanted() ? ROUTE_RETRY_MS : 0).pipe(filter(isWanted)) }),
       tap((route) => (this.line = route ? [...decodeLine(route.encodedPolylinePoints ?? ''), to] : [])),
     );
   }
