@@ -86,6 +86,15 @@ describe('HttpService', () => {
     loader.hideLoader();
   });
 
+  it('keeps its tone for a call that follows later', async () => {
+    const { client, app } = start({ answers: { thing: { status: 500 } } });
+    const [quiet, loud] = [client.quietly(() => client.inThisTone()), client.inThisTone()];
+    await state(quiet(() => client.get(URL)));
+    expect(app.isOpenWarning5xEerror).toBe(false);
+    await state(loud(() => client.get(URL)));
+    expect(app.isOpenWarning5xEerror).toBe(true);
+  });
+
   it('tells a quiet call that the session is gone', async () => {
     const { client, app } = start({ answers: { thing: { status: 401 } } });
     await state(client.quietly(() => client.get(URL)));

@@ -143,6 +143,11 @@ export class HttpService {
     }
   }
 
+  /** For what may have to ask again after an `await`: makes a later call as quiet as one that is made now. */
+  inThisTone(): <T>(ask: () => T) => T {
+    return this.isQuiet ? (ask) => this.quietly(ask) : (ask) => ask();
+  }
+
   /** Also for the requests that go around this client. `noJson` leaves the content type to the platform. */
   getHeaders(noJson = false): Record<string, string> {
     const { token } = this.sessionService;
