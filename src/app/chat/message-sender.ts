@@ -21,11 +21,11 @@ export function hasOwnMessageSince(
 
 /** What is written into one conversation: after a lost answer the same words go out again only if they aren't there. */
 export class MessageSender {
-  private last?: { text: string; before: readonly TimedMessage[]; once: SentOnce };
+  private last?: { text: string; before?: readonly TimedMessage[]; once: SentOnce };
 
-  /** `messages` tells what the conversation holds, and `load` brings it up to date or rejects. */
+  /** `messages` tells what the conversation holds, if that is known, and `load` brings it up to date or rejects. */
   constructor(
-    private readonly messages: () => readonly TimedMessage[],
+    private readonly messages: () => readonly TimedMessage[] | undefined,
     private readonly load: () => Promise<unknown>,
   ) {}
 
@@ -35,7 +35,8 @@ export class MessageSender {
     const { before, once } = this.last;
     await once.send(request, async () => {
       await this.load();
-      return hasOwnMessageSince(before, this.messages(), text);
+      // Of what stood there unseen, the same words of another day may be all that is found.
+      return !!before && hasOwnMessageSince(before, this.messages() ?? [], text);
     });
     this.last = undefined;
   }

@@ -101,6 +101,33 @@ describe('the route chat', () => {
     await settle(100);
     expect([field().value, button('Support').classList.contains('active')]).toEqual(['Hi', true]);
   });
+
+  it.each([
+    ['has arrived', [said('Hi', 'driver')], 1],
+    ['never arrived', [], 2],
+  ])('sends a message again only if it %s', async (_, stored, sends) => {
+    const { http, send, settle, field, texts } = await start(atStop, [chat(1, null)], chat(1, null));
+    await settle(100);
+    http.answers = {
+      chats: ({ method }) =>
+        method === 'GET' ? { json: [chat(2, 7, ...stored)] } : { status: posts().length > 1 ? 200 : 504 },
+    };
+    const posts = () => http.to('auth-driver/chats').filter(({ method }) => method === 'POST');
+    await send('Hi');
+    await send('Hi');
+    expect([posts().length, texts(), field().value]).toEqual([sends, ['Hi'], '']);
+  });
+
+  it('closes at once on a silent line, and has read what came by a faster clock', async () => {
+    const created_at = '2096-01-01 10:00:00';
+    const { http, settle, tap, isOpen } = await start(atStop, [], chat(1, null, { ...said('Hello'), created_at }));
+    http.answers['mark-as-read'] = () => wait(20000).then(() => ({}));
+    await settle(100);
+    await tap('Close');
+    expect(isOpen()).toBe(false);
+    expect(http.to('mark-as-read').map(({ body }) => body)).toEqual([JSON.stringify({ readUntil: created_at })]);
+    await settle(20000);
+  });
 });
 
 @Component({

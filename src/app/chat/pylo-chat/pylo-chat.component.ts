@@ -4,11 +4,9 @@ import type { RouteWayPoint } from '@core/models';
 import { JobService } from '@core/services/jobs/job.service';
 import { MessagesService, type PyloChat } from '@core/services/jobs/messages.service';
 import { customerChats, isCustomerStop, isFromDriver, supportChats } from '@core/services/jobs/route-chats';
+import type { LiveLoad } from '@core/services/live/live-content';
 import { WebSocketService } from '@core/services/live/web-socket.service';
-import { HttpService } from '@core/services/session/http.service';
 import { AppService } from '@core/services/ui/app.service';
-import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
-import { runOnce } from '@core/services/ui/run-once';
 import { PageContext } from '@platform/page-stack';
 import { HActionBarComponent } from '@shared/h-action-bar/h-action-bar.component';
 import { chatExit } from '../chat-exit';
@@ -31,8 +29,9 @@ const SUPPORT_RECEIVER = -1;
 })
 export class PyloChatComponent implements OnInit {
   private readonly selectedWayPoint = this.findStop();
-  private readonly customer = new RouteConversation(CUSTOMER_TAB, !isCustomerStop(this.selectedWayPoint));
-  private readonly support = new RouteConversation(SUPPORT_TAB);
+  private readonly catchUp = () => this.live.refresh();
+  private readonly customer = new RouteConversation(CUSTOMER_TAB, this.catchUp, !isCustomerStop(this.selectedWayPoint));
+  private readonly support = new RouteConversation(SUPPORT_TAB, this.catchUp);
 
   readonly conversations = [this.customer, this.support];
   currentChatId = SUPPORT_TAB;
@@ -43,11 +42,13 @@ export class PyloChatComponent implements OnInit {
   @ViewChildren(ChatThreadComponent) private threads?: QueryList<ChatThreadComponent>;
   /** A message was added after the running load had left. */
   private isOvertaken = false;
-  private readonly once = runOnce(this.loadingIndicatorService);
   private readonly exit = chatExit('driver');
   private readonly live = new LiveChat<PyloChat[]>({
-    load: () => this.loadChats(),
-    show: (chats) => this.initMessages(chats),
+    load: (load) => this.loadChats(load),
+    show: (chats) => {
+      this.initMessages(chats);
+      for (const conversation of this.conversations) conversation.isKnown = true;
+    },
     scrollToEnd: () => this.threads?.forEach((thread) => thread.scrollToEnd()),
     sendReadMarks: () => {
       for (const { id } of this.conversations) if (id !== undefined) void this.messagesService.chatPyloMarkAsRead(id);
@@ -56,10 +57,8 @@ export class PyloChatComponent implements OnInit {
 
   constructor(
     private readonly appService: AppService,
-    private readonly http: HttpService,
     private readonly jobService: JobService,
     private readonly messagesService: MessagesService,
-    private readonly loadingIndicatorService: LoadingIndicatorService,
     private readonly page: PageContext,
     webSocketService: WebSocketService,
   ) {
@@ -86,13 +85,15 @@ export class PyloChatComponent implements OnInit {
     this.appService.hideKeyboard();
     const stop = this.selectedWayPoint;
     const receiverId = conversation.isSupport ? SUPPORT_RECEIVER : stop!.quillet_order!.customerId!;
-    const shown = conversation.count(message, true);
     try {
-      await this.messagesService.sendPyloMessage({ message, receiverId, orderId: stop?.orderId ?? null });
+      await conversation.sender.send(message, async () => {
+        const shown = conversation.count(message, true);
+        await this.messagesService.sendPyloMessage({ message, receiverId, orderId: stop?.orderId ?? null });
+        // A load may have brought it meanwhile.
+        if (conversation.count(message, true) === shown)
+          this.add(conversation, { message, sender: { position: 'driver' } });
+      });
       conversation.text = '';
-      // A load may have brought it meanwhile.
-      if (conversation.count(message, true) === shown)
-        this.add(conversation, { message, sender: { position: 'driver' } });
       if (conversation.id === undefined) void this.live.content.reload();
     } catch {
       // The client has told the failure, and the text stays for another try.
@@ -101,14 +102,9 @@ export class PyloChatComponent implements OnInit {
     }
   }
 
-  async onTapCloseBtn(): Promise<void> {
-    if (this.exit.isClosing) return;
-    await this.once(async () => {
-      // The buttons count from this list, so it must know what has been read.
-      await this.messagesService.readMarksSent;
-      await this.http.quietly(() => this.messagesService.initPyloChat());
-      this.exit.close();
-    });
+  /** The chat button beneath loads the list anew, once the read marks have gone. */
+  onTapCloseBtn(): void {
+    this.exit.close();
   }
 
   private findStop(): RouteWayPoint | undefined {
@@ -117,10 +113,10 @@ export class PyloChatComponent implements OnInit {
   }
 
   /** Frames carry neither id nor time, so a list that may lack one can't be mended: it is asked for again. */
-  private async loadChats(): Promise<PyloChat[] | null> {
+  private async loadChats({ call }: LiveLoad): Promise<PyloChat[]> {
     do {
       this.isOvertaken = false;
-      if (!(await this.http.quietly(() => this.messagesService.initPyloChat()))) return null;
+      await call(() => this.messagesService.initPyloChat());
     } while (this.isOvertaken && !this.exit.isClosing);
     return this.messagesService.pyloChatMessages;
   }
@@ -135,13 +131,12 @@ export class PyloChatComponent implements OnInit {
   private addEnvMessage(payload: NewMessage & { chatId: unknown }): void {
     const conversation = this.conversations.find(({ id }) => id !== undefined && `${id}` === `${payload.chatId}`);
     // Only the list knows whose chat a new one is, and whether words that show already were written once more.
-    if (!conversation || conversation.count(payload.message, isFromDriver(payload))) {
-      void this.live.content.reload();
-      return;
+    if (conversation && !conversation.count(payload.message, isFromDriver(payload))) {
+      this.add(conversation, payload);
+      this.setUnread(conversation);
     }
-    this.add(conversation, payload);
-    this.setUnread(conversation);
-    this.live.markRead();
+    // It also has the time up to which all is read.
+    void this.live.content.reload();
   }
 
   private add(conversation: RouteConversation, message: NewMessage): void {

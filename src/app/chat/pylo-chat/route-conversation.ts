@@ -4,6 +4,7 @@ import type { PyloChat, PyloChatMessage } from '@core/services/jobs/messages.ser
 import { isFromDriver } from '@core/services/jobs/route-chats';
 import { type ChatMessage, dateToLocal, emptyTexts, fullName, supportName } from '../chat-message';
 import type { ChatTab } from '../chat-tabs/chat-tabs.component';
+import { MessageSender, type TimedMessage } from '../message-sender';
 
 export const CUSTOMER_TAB = 1;
 export const SUPPORT_TAB = 2;
@@ -16,14 +17,19 @@ export class RouteConversation implements ChatTab {
   readonly isSupport = this.chatId === SUPPORT_TAB;
   readonly label = this.isSupport ? 'Support' : 'customer';
   readonly textNullChat = this.isSupport ? emptyTexts.support : emptyTexts.customer;
-  messages: ChatMessage[] = [];
+  messages: (ChatMessage & TimedMessage)[] = [];
   text = '';
   isUnread = false;
   /** Of its first chat on the route API, which has none until somebody has written. */
   id?: number;
+  /** Once a list has come, also one that has no chat for it. */
+  isKnown = false;
+  readonly sender = new MessageSender(() => (this.isKnown ? this.messages : undefined), this.load);
 
+  /** `load` brings it up to date, or rejects. */
   constructor(
     readonly chatId: number,
+    private readonly load: () => Promise<unknown>,
     readonly isDisabled = false,
   ) {}
 
@@ -31,31 +37,34 @@ export class RouteConversation implements ChatTab {
   fill(chats: readonly PyloChat[]): boolean {
     const incoming = () => this.messages.filter(({ isOwn }) => !isOwn);
     const known = incoming().length;
+    this.isKnown = true;
     this.id = chats[0]?.id;
     this.messages = chats
       .flatMap(({ messages }) => messages ?? [])
-      .map((message) => this.record(message, readUtc(message.created_at), message.isRead));
+      .map((message) => this.record(message, message.isRead, readUtc(message.created_at)));
     return incoming()
       .slice(known)
       .some(({ isRead }) => !isRead);
   }
 
   addNewMessgeToList(message: NewMessage): void {
-    this.messages = [...this.messages, this.record(message, new Date(), false)];
+    this.messages = [...this.messages, this.record(message)];
   }
 
   count(text: string, isOwn: boolean): number {
     return this.messages.filter((one) => one.isOwn === isOwn && one.body === text).length;
   }
 
-  private record(message: NewMessage, time: Date | null, isRead: boolean): ChatMessage {
+  /** Without its time it has only just come. */
+  private record(message: NewMessage, isRead = false, time?: Date | null): ChatMessage & TimedMessage {
     return {
       body: message.message,
       isOwn: isFromDriver(message),
       isRead,
       senderName: this.isSupport ? supportName : fullName(message.sender),
       senderProfileImage: this.isSupport ? appPicture : null,
-      created_at: dateToLocal(time),
+      created_at: dateToLocal(time === undefined ? new Date() : time),
+      sentAt: time?.getTime() ?? 0,
     };
   }
 }

@@ -1,8 +1,9 @@
 import { Injectable } from '@angular/core';
 import { EnvironmentManagerService } from '../../environment/environment-manager.service';
 import { HttpService } from '../session/http.service';
-import { utcText } from '../../models';
+import { readUtc, utcText } from '../../models';
 import { SessionService } from '../session/session.service';
+import { isFromDriver } from './route-chats';
 
 export interface ChatPerson {
   uuid: string;
@@ -81,19 +82,20 @@ export class MessagesService {
     return this.http.post(`${this.envService.env.apiPyloUrl}auth-driver/chats`, body);
   }
 
-  /** Tells whether a list has come. After a failure or an empty answer the old one stays. */
-  async initPyloChat(): Promise<boolean> {
-    const chats = await this.http
-      .get<PyloChat[]>(`${this.envService.env.apiPyloUrl}auth-driver/chats`)
-      .catch(() => null);
-    if (!Array.isArray(chats) || !chats.length) return false;
-    this.pyloChatMessages = chats;
-    return true;
+  /** After an empty answer the old list stays. */
+  async initPyloChat(): Promise<void> {
+    const chats = await this.http.get<PyloChat[] | null>(`${this.envService.env.apiPyloUrl}auth-driver/chats`);
+    if (Array.isArray(chats) && chats.length) this.pyloChatMessages = chats;
   }
 
+  /** Counts as read in the kept list at once, and for the back end up to the newest message there. */
   async chatPyloMarkAsRead(chatId: number): Promise<void> {
     const url = `${this.envService.env.apiPyloUrl}auth-driver/chats/${encodeURIComponent(chatId)}/mark-as-read`;
-    await this.noteReadMark(this.http.post(url, { readUntil: utcText(new Date()) })).catch(() => null);
+    const messages = this.pyloChatMessages.find(({ id }) => id === chatId)?.messages ?? [];
+    for (const message of messages) message.isRead ||= !isFromDriver(message);
+    const times = messages.map(({ created_at }) => readUtc(created_at)?.getTime() ?? 0);
+    const readUntil = utcText(new Date(Math.max(Date.now(), ...times)));
+    await this.noteReadMark(this.http.post(url, { readUntil })).catch(() => null);
   }
 
   private noteReadMark(mark: Promise<unknown>): Promise<unknown> {
