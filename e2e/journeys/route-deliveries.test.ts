@@ -1,6 +1,6 @@
 import { loadId } from '../../backend/state.ts';
 import { expect, test } from '../app.ts';
-import { reportMissed } from '../steps/handing-over.ts';
+import { confirmTwice, reportMissed } from '../steps/handing-over.ts';
 
 const underway = { name: 'route-underway', role: 'driver' } as const;
 
@@ -24,6 +24,19 @@ test('a driver misses a stop and ends the day early, and her second phone follow
   expect((await closing).postDataJSON()).toEqual({ statusId: 10, stopReason: ' Flat tyre ' });
   await phone.seePage('driver_status');
   await second.seePage('driver_status');
+});
+
+test('one visit counts once, though the answer was lost', async ({ phone, backEnd }) => {
+  await phone.startAs(underway);
+  await phone.tap(/Peter Novak/);
+  await phone.tap('CANNOT DELIVER');
+  await backEnd.rule({ method: 'PUT', path: '/way-point/', after: true, status: 504, times: 1 });
+  await phone.page.getByRole('checkbox', { name: 'Refused' }).click();
+  await confirmTwice(phone);
+  await phone.tap('OK');
+  await confirmTwice(phone);
+  await expect(phone.page.getByRole('button', { name: /Peter Novak/ })).toContainText(/MISSED(?! -)/);
+  expect(await backEnd.calls('/way-point/')).toHaveLength(1);
 });
 
 test("an ordinary job's timeline leads back to the loads", async ({ phone }) => {

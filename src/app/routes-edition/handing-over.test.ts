@@ -1,5 +1,6 @@
 import { RouteLoad } from '@core/models';
 import { JobService } from '@core/services/jobs/job.service';
+import { WebSocketService } from '@core/services/live/web-socket.service';
 import { MediaService } from '@core/services/media/media.service';
 import { FeedbackNotifier } from '@core/services/ui/feedback-notifier';
 import { SignaturePadComponent } from '@platform/signature-pad.component';
@@ -11,13 +12,15 @@ import { PyloSuccessWpStep1PageComponent } from './pylo-success-wp-step1-page/py
 const stockStop = { id: 70, statusId: 10, stock: { id: 1 } };
 const idCheck = { verificationDocTypeId: 3, verificationDocExpiry: new Date(2060, 5, 30) };
 
+const detail = (stop: object) => ({ id: 7, statusId: 3, way_points: [stockStop, stop] });
+const stopOf = (customer: object) => ({ id: 71, statusId: 1, quillet_order: { id: 5, pro_user: customer } });
+
 /** At the last open stop of the only load. */
-function atLastStop(customer: object = { firstName: 'Mia', lastName: 'Stone' }): ScreenOptions {
+function atLastStop(stop: object = stopOf({ firstName: 'Mia', lastName: 'Stone' })): ScreenOptions {
   return {
     params: { loadKey: '0', wpKey: '1' },
     before: ({ get }) => {
-      const way_points = [stockStop, { id: 71, statusId: 1, quillet_order: { id: 5, pro_user: customer } }];
-      get(JobService).pylo_loads = [RouteLoad.of({ id: 7, statusId: 3, way_points })];
+      get(JobService).pylo_loads = [RouteLoad.of(detail(stop))];
       get(JobService).pyloTmpConfirmDelivery = idCheck;
     },
   };
@@ -36,6 +39,19 @@ async function click({ element, settle }: Screen, selector: string, words: strin
 async function confirmTwice(screen: Screen): Promise<void> {
   await click(screen, '.foot button', 'CONFIRM');
   await click(screen, 'h-message-modal button', 'Confirm');
+}
+
+/** The next report of the stop gets no answer, and `now` is what the back end has of it afterwards. */
+function loseAnswer({ http }: Pick<Awaited<ReturnType<typeof openScreen>>, 'http'>, now: object): void {
+  let isLost = true;
+  http.answers = {
+    'way-point/71': () => {
+      const status = isLost ? 504 : 200;
+      isLost = false;
+      return { status };
+    },
+    'loads/7': ({ method }) => (method === 'GET' ? { json: { data: detail(now) } } : {}),
+  };
 }
 
 let warnings: string[];
@@ -103,7 +119,10 @@ describe("recipient's signature", () => {
     vi.spyOn(SignaturePadComponent.prototype, 'extent', 'get').mockReturnValue(100);
     vi.spyOn(SignaturePadComponent.prototype, 'picture').mockReturnValue(document.createElement('canvas'));
     const upload = vi.spyOn(MediaService.prototype, 'dataPyloUploadImage').mockResolvedValue({ path: 'sign.jpeg' });
-    const screen = await openScreen(PyloSighComfirmScheduledCustomerModalComponent, atLastStop(customer));
+    const screen = await openScreen(
+      PyloSighComfirmScheduledCustomerModalComponent,
+      atLastStop(customer && stopOf(customer)),
+    );
     for (const words of ['21 years', 'age verified', 'accepting']) await click(screen, 'accept-row', words);
     return { ...screen, upload };
   }
@@ -142,6 +161,18 @@ describe("recipient's signature", () => {
     expect(screen.element.querySelector('h-message-modal')).toBeNull();
   });
 
+  it.each([
+    ['arrived', 10, 1],
+    ['never arrived', 1, 2],
+  ])('is stored once when the answer was lost, and reported again only if it %s', async (_, statusId, reports) => {
+    const screen = await openSigned();
+    loseAnswer(screen, { id: 71, statusId });
+    await confirmTwice(screen);
+    await confirmTwice(screen);
+    expect([screen.upload.mock.calls.length, screen.http.to('way-point/71').length]).toEqual([1, reports]);
+    expect(screen.visited).toEqual(['driver_status']);
+  });
+
   it('after a failed closing of the load sends only the closing again', async () => {
     const screen = await openSigned();
     screen.http.answers['loads/7'] = { status: 422, json: { message: 'Not now' } };
@@ -167,13 +198,43 @@ describe("recipient's signature", () => {
 });
 
 describe('missed delivery', () => {
-  it('does not open a stop again that is done', async () => {
-    const screen = await openScreen(PyloSkippedScheduledCustomerModalComponent, atLastStop());
-    screen.get(JobService).pylo_loads[0].way_points![1].statusId = 10;
+  const tried = (statusId: number, notDeliveredAttempts: number) => ({
+    id: 71,
+    statusId,
+    quillet_order: { id: 5, notDeliveredAttempts },
+  });
+
+  it.each([
+    ['has arrived', tried(1, 0), tried(9, 1), 1],
+    ['never arrived', tried(1, 0), tried(1, 0), 2],
+    ['has arrived, at a second visit', tried(9, 1), tried(9, 2), 1],
+    ['never arrived, at a second visit', tried(9, 1), tried(9, 1), 2],
+    ['came when the stop was done', tried(1, 0), tried(10, 0), 1],
+  ])('is told once when the answer was lost and the report %s', async (_, found, now, reports) => {
+    const screen = await openScreen(PyloSkippedScheduledCustomerModalComponent, atLastStop(found));
+    loseAnswer(screen, now);
     await click(screen, 'accept-row', 'Refused');
     await confirmTwice(screen);
-    expect(screen.http.to('way-point/71')).toEqual([]);
-    expect(screen.visited).toEqual(['driver_status']);
+    await confirmTwice(screen);
+    expect(screen.http.to('way-point/71')).toHaveLength(reports);
+    expect(screen.visited).toHaveLength(1);
+  });
+
+  it("takes the stop's status in the answer for that of no load", async () => {
+    const screen = await openScreen(PyloSkippedScheduledCustomerModalComponent, atLastStop());
+    screen.http.answers['way-point/71'] = { json: { data: { id: 71, statusId: 9 } } };
+    await click(screen, 'accept-row', 'Refused');
+    await confirmTwice(screen);
+    expect(screen.get(JobService).pylo_loads[0].statusId).toBe(3);
+  });
+
+  it('does not open a stop again that was finished elsewhere, as news has told', async () => {
+    const screen = await openScreen(PyloSkippedScheduledCustomerModalComponent, atLastStop());
+    screen.http.answers['loads/7'] = { json: { data: detail({ id: 71, statusId: 10 }) } };
+    screen.get(WebSocketService).envPyloLoadUpdate.emit({});
+    await click(screen, 'accept-row', 'Refused');
+    await confirmTwice(screen);
+    expect([screen.http.to('way-point/71'), screen.visited]).toEqual([[], ['driver_status']]);
   });
 
   it.each([

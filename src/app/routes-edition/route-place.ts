@@ -4,6 +4,7 @@ import { JobService } from '@core/services/jobs/job.service';
 import { isOpen, type StopReport } from '@core/services/jobs/route-records';
 import { AppService } from '@core/services/ui/app.service';
 import { PageContext, type Query } from '@platform/page-stack';
+import { RouteNews } from './route-news';
 
 const DELIVERIES = 'driver_schedule_way_points_page';
 
@@ -20,15 +21,19 @@ export class RoutePlace {
   /** The keys have named something when the page opened. */
   readonly isFound: boolean;
 
+  private readonly news = inject(RouteNews);
   private lastLoad?: RouteLoad;
   private lastStop?: RouteWayPoint;
+  /** As the driver found it here: a reload brings new records. */
+  private readonly seen?: RouteWayPoint;
   private readonly reported = new Set<number>();
+  private leaving?: Promise<unknown>;
 
   /** Keys that name nothing lead to the home tab, unless the page `stays`. */
   constructor({ stays = false } = {}) {
     const { loadKey, key, wpKey } = this.page.params;
     this.lastLoad = this.jobService.pylo_loads[Number(loadKey ?? key)];
-    this.lastStop = this.lastLoad?.way_points?.[Number(wpKey)];
+    this.seen = this.lastStop = this.lastLoad?.way_points?.[Number(wpKey)];
     this.isFound = !!this.lastLoad && (wpKey === undefined || this.isReturn || !!this.lastStop);
     if (!this.isFound && !stays) void this.goHome();
   }
@@ -57,6 +62,12 @@ export class RoutePlace {
     return !!this.stop && (this.reported.has(this.stop.id) || !isOpen(this.stop));
   }
 
+  /** `isReported`, but of news that has come meanwhile, too: somebody else may have finished the stop. */
+  async checkReported(): Promise<boolean> {
+    if (this.load && !this.isReported && this.news.isOld(this.load.id)) await this.news.loadStops(this.load.id);
+    return this.isReported;
+  }
+
   /** Opens `path/loadKey/wpKey` for a stop, or without one for the return trip; for what is gone, the list instead. */
   open(path: string, stop: RouteWayPoint | null = this.stop ?? null, query?: Query): Promise<unknown> {
     const wpKey = this.keyOf(stop);
@@ -73,14 +84,15 @@ export class RoutePlace {
     return this.app.goRoute([DELIVERIES, this.loadKey], null, clearsHistory, { type: 'wpsList' });
   }
 
+  /** Once, for all who find out that there is nothing more to do here. */
   goHome(): Promise<unknown> {
-    return this.app.goRoute(['driver_status'], null, true);
+    return (this.leaving ??= this.app.goRoute(['driver_status'], null, true).finally(() => (this.leaving = undefined)));
   }
 
   /** Reports a stop as done, or as `details` say. A report that was accepted is not sent again. */
   async closeStop(details?: Partial<StopReport>, stop = this.stop): Promise<void> {
     if (!this.load || !stop || this.reported.has(stop.id)) return;
-    await this.jobService.reportStop(this.load.id, stop.id, details);
+    await this.jobService.reportStop(this.load.id, stop.id === this.seen?.id ? this.seen : stop, details);
     this.reported.add(stop.id);
   }
 

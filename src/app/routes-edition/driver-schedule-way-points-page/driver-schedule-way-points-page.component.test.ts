@@ -3,7 +3,7 @@ import { JobService } from '@core/services/jobs/job.service';
 import { WebSocketService } from '@core/services/live/web-socket.service';
 import { AppService } from '@core/services/ui/app.service';
 import { wait } from '@platform/time';
-import { openScreen } from '@testing/open-screen';
+import { openScreen, type ScreenOptions } from '@testing/open-screen';
 import { DriverScheduleWayPointsPageComponent } from './driver-schedule-way-points-page.component';
 
 const STOP_PAGE = 'driver-scheduled-customer-wp-status';
@@ -18,10 +18,11 @@ const stop = (id: string, more = {}, order = {}) => ({
 const load = (statusId: number, ...stops: object[]) => ({ id: 4, statusId, way_points: [stock, ...stops] });
 const after = (ms: number, data: unknown) => () => wait(ms).then(() => ({ json: { data } }));
 
-async function start(held: object, { key = '0', type = 'wpsList' } = {}) {
+async function start(held: object, { key = '0', type = 'wpsList', answers = {} as ScreenOptions['answers'] } = {}) {
   const screen = await openScreen(DriverScheduleWayPointsPageComponent, {
     params: { key },
     query: { type },
+    answers,
     before: ({ get }) => (get(JobService).pylo_loads = [RouteLoad.of(held)]),
   });
   const position = { latitude: 33, longitude: -112 } as never;
@@ -116,6 +117,30 @@ describe('Deliveries', () => {
     await frame(10);
     expect([visited, puts()]).toEqual([expected, []]);
     expect(element.textContent).not.toContain('START ROUTE');
+  });
+
+  it('closes a load that opens with all its stops done, and tries again when that fails', async () => {
+    const done = load(3, stop('A', { statusId: 10 }));
+    let closings = 0;
+    const { settle, visited, puts } = await start(done, {
+      answers: {
+        'loads/4': ({ method }) => (method === 'GET' ? { json: { data: done } } : { status: closings++ ? 200 : 503 }),
+      },
+    });
+    await settle(1000);
+    expect([puts().length, visited]).toEqual([1, []]);
+    await settle(2000);
+    expect([puts().length, visited]).toEqual([2, ['driver_status']]);
+  });
+
+  it('keeps a delivered stop off the list when a slow answer still has it', async () => {
+    const { http, get, frame, settle, names } = await start(load(3, stop('A'), stop('B')));
+    const late = [load(3, stop('A'), stop('B')), load(3, stop('A', { statusId: 10 }), stop('B'))];
+    http.answers = { 'loads/4': () => after(1000, late.shift())() };
+    await frame();
+    await get(JobService).setPyloDriverWayPointStaus(4, 1, {});
+    await settle(3000);
+    expect([names(), late]).toEqual([['B'], []]);
   });
 
   it.each([

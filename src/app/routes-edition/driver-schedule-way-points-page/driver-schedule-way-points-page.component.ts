@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, OnInit, ViewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { filter } from 'rxjs';
 import type { Job, RouteLoad, RouteWayPoint } from '@core/models';
 import { JobService } from '@core/services/jobs/job.service';
 import { isOpen } from '@core/services/jobs/route-records';
@@ -15,10 +16,10 @@ import { JobDetailDoor } from '@shared/job/job-detail-door';
 import { JobPages } from '@shared/job/job-pages';
 import { PageFrame } from '@shared/page-frame';
 import { PyloBtnChatComponent } from '@shared/pylo-btn-chat/pylo-btn-chat.component';
+import { RouteNews } from '../route-news';
 import { RoutePlace } from '../route-place';
 import { StopsMapComponent } from '../stops-map/stops-map.component';
 import { missedTextLabel, stopEntries, type StopEntry } from './route-entries';
-import { RouteNews } from './route-news';
 
 const STARTED = 3;
 
@@ -55,8 +56,10 @@ export class DriverScheduleWayPointsPageComponent implements OnInit {
 
   private readonly once = runOnce(this.loadingIndicatorService);
   private readonly live = new LiveContent({
-    load: () => (this.isLoadsList ? this.fetchLoads() : this.fetchStops()),
-    show: (hasContent, load) => this.show(hasContent, load),
+    load: (load) => (this.isLoadsList ? this.fetchLoads() : this.fetchStops(load)),
+    show: (isOver, load) => isOver && load.whenInView(() => void this.place.goHome()),
+    // Where the last stop was done, the load may not have been closed.
+    news: [this.page.entered.pipe(filter(() => this.isTabType && this.isDone))],
   });
 
   constructor(
@@ -125,7 +128,7 @@ export class DriverScheduleWayPointsPageComponent implements OnInit {
   goStock({ id }: RouteLoad): void {
     void this.once(async () => {
       if (!(await this.locate())) return;
-      const hasStops = await this.fetchDetail(id);
+      const hasStops = await this.news.loadStops(id);
       if (!hasStops || !this.page.inView) return;
       const loadKey = this.loads.findIndex((load) => load.id === id);
       // The office may have closed the load since it was listed.
@@ -144,6 +147,11 @@ export class DriverScheduleWayPointsPageComponent implements OnInit {
 
   tabMessageBox(): void {
     void this.appService.goRoute(['pylo-chat']);
+  }
+
+  private get isDone(): boolean {
+    const { load, loadKey } = this.place;
+    return loadKey < 0 || (!!load?.way_points?.length && !stopEntries(load).length);
   }
 
   /** Without a stop: the return trip. */
@@ -167,42 +175,27 @@ export class DriverScheduleWayPointsPageComponent implements OnInit {
     return undefined;
   }
 
+  /** Tells whether there is none. */
   private async fetchLoads(): Promise<boolean> {
     const data = (await this.news.fetch('list', () => this.jobService.getDriverJobsPylo()))?.data;
     const loads = Array.isArray(data) ? data : [];
     this.jobService.applyLoads(loads);
-    return !!loads.length;
+    return !loads.length;
   }
 
-  private async fetchStops(): Promise<boolean> {
-    if (!this.isTabType || this.place.loadKey < 0) return false;
-    return this.fetchDetail(this.place.load!.id);
-  }
-
-  private async fetchDetail(id: number): Promise<boolean> {
-    return this.jobService.applyLoadDetail(
-      id,
-      await this.news.fetch(id, () => this.jobService.getDriverJobPyloById(id)),
-    );
-  }
-
-  private show(hasContent: boolean, load: LiveLoad): void {
-    if (this.isLoadsList && !hasContent) load.whenInView(() => void this.place.goHome());
-    if (!this.isTabType) return;
-    // A covered map would ask for its route; the list follows the records on its return.
-    if (hasContent && this.page.inView) this.initWayPointsArray();
-    load.whenInView(() => void this.leaveIfClosed(load));
-  }
-
-  private async leaveIfClosed(load: LiveLoad): Promise<void> {
-    // A closing that fails is tried again with the next reload.
-    const isClosed = await load.call(() => this.jobService.checkCompletedLoad(this.place.loadKey)).catch(() => false);
-    if (isClosed && this.page.inView) await this.place.goHome();
+  /** Closes the load when all is done, and tells whether it is closed. A failed closing comes again with the next load. */
+  private async fetchStops(load: LiveLoad): Promise<boolean> {
+    if (!this.isTabType) return false;
+    const hasStops = this.place.loadKey >= 0 && (await this.news.loadStops(this.place.load!.id));
+    // The list follows the records on its return: a covered map would ask for its route.
+    if (!this.page.inView) return false;
+    if (hasStops) this.initWayPointsArray();
+    return load.call(() => this.jobService.checkCompletedLoad(this.place.loadKey));
   }
 
   /** The pages above change the records, and without a socket no frame tells of it. */
   private followRecords(): void {
-    if (this.place.loadKey < 0) return void this.place.goHome();
+    if (this.place.loadKey < 0) return;
     const entries = stopEntries(this.place.load);
     const shown = this.wayPointsArray;
     if (entries.length !== shown.length || entries.some(({ wp }, i) => wp !== shown[i].wp)) this.initWayPointsArray();

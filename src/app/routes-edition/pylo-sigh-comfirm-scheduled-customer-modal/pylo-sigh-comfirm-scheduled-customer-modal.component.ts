@@ -42,6 +42,8 @@ export class PyloSighComfirmScheduledCustomerModalComponent {
   hasAcceptedCheck2 = false;
   hasAcceptedCheck3 = false;
 
+  /** Where the drawing is stored, so that another try needs no second upload. */
+  protected signature?: string;
   private readonly once = runOnce(this.loader);
 
   constructor(
@@ -55,6 +57,7 @@ export class PyloSighComfirmScheduledCustomerModalComponent {
 
   onClear(): void {
     this.pad.clear();
+    this.signature = undefined;
   }
 
   async onClose(): Promise<void> {
@@ -72,18 +75,19 @@ export class PyloSighComfirmScheduledCustomerModalComponent {
 
   private onOkMOdal(): Promise<void> {
     return this.once(async () => {
-      if (!this.place.isReported) await this.runCompleted(this.pad.picture(), this.name);
+      if (!(await this.place.checkReported())) await this.runCompleted(this.pad.picture(), this.name);
       if (this.place.isReported) await this.place.handBack();
     });
   }
 
   private async runCompleted(drawing: Picture, name: string): Promise<void> {
     const idCheck = this.jobService.pyloTmpConfirmDelivery;
-    const path = idCheck && (await signaturePath(this.mediaService.dataPyloUploadImage(drawing)));
-    if (!path) return;
+    if (!idCheck) return;
+    this.signature ??= await signaturePath(this.mediaService.dataPyloUploadImage(drawing));
+    if (!this.signature) return;
     await this.place.closeStop({
       itemCompleatedName: name,
-      itemCompleatedImage: path,
+      itemCompleatedImage: this.signature,
       verificationDocTypeId: idCheck.verificationDocTypeId,
       verificationDocExpiry: dayText(idCheck.verificationDocExpiry),
     });

@@ -57,7 +57,8 @@ export class PyloSkippedScheduledCustomerModalComponent {
   private onOkMOdal(): Promise<void> {
     return this.once(async () => {
       // A stop that is done must not be opened again as a missed one.
-      if (!this.place.isReported) await this.place.closeStop({ statusId: 9, missedReasonId: this.missedReasonId });
+      if (!(await this.place.checkReported()))
+        await this.place.closeStop({ statusId: 9, missedReasonId: this.missedReasonId });
       await this.place.handBack();
     });
   }

@@ -1,6 +1,7 @@
 import type { JobCreationData, Json } from '../../models';
 import type { EnvironmentManagerService } from '../../environment/environment-manager.service';
 import type { HttpService } from '../session/http.service';
+import { RouteAnswers } from './route-answers';
 
 export interface LoadDetail {
   data?: { statusId?: number; way_points?: Json[] | null } | null;
@@ -34,6 +35,8 @@ const segment = encodeURIComponent;
 
 /** The requests about jobs and about retail-route loads, one method each. */
 export abstract class JobRequests {
+  private readonly route = new RouteAnswers(this.http);
+
   constructor(
     readonly http: HttpService,
     readonly envService: EnvironmentManagerService,
@@ -149,24 +152,24 @@ export abstract class JobRequests {
   }
 
   getDriverJobsPylo(): Promise<{ data?: Json[] } | null> {
-    return this.http.get(`${this.env.apiPyloUrl}auth-driver/pro-client/loads`, true);
+    return this.route.read(() => this.http.get(`${this.env.apiPyloUrl}auth-driver/pro-client/loads`, true));
   }
 
   getDriverJobPyloById(loadId: number): Promise<LoadDetail | null> {
-    return this.http.get(this.load(loadId), true);
+    return this.route.read(() => this.http.get(this.load(loadId), true));
   }
 
   setPyloDriverLoadStatus(loadId: number, body: { statusId: number; stopReason: string | null }): Promise<unknown> {
-    return this.http.put(this.load(loadId), body);
+    return this.route.report(this.http.put(this.load(loadId), body));
   }
 
   setPyloDriverWayPointStaus(loadId: number, wayPointId: number, body: object): Promise<unknown> {
-    return this.http.put(`${this.load(loadId)}/way-point/${segment(wayPointId)}`, body);
+    return this.route.report(this.http.put(`${this.load(loadId)}/way-point/${segment(wayPointId)}`, body));
   }
 
   /** Answers a record, or a list that begins with "ok". */
   checkBagBarCode(loadId: number, barcode: string): Promise<ScanAnswer | string[]> {
-    return this.http.post(`${this.load(loadId)}/check-bag`, { barcode }, false, true);
+    return this.route.report(this.http.post(`${this.load(loadId)}/check-bag`, { barcode }, false, true));
   }
 
   checkReturnToStockBagBarCode(loadId: number, barcode: string): Promise<ScanAnswer | string[]> {

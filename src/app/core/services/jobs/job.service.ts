@@ -5,6 +5,7 @@ import { EnvironmentManagerService } from '../../environment/environment-manager
 import {
   Job,
   type RouteLoad,
+  type RouteWayPoint,
   WasteBagType,
   type ItemFormRecord,
   type ItemView,
@@ -21,9 +22,10 @@ import { type ChatRecord, chatRecord, hasAppPicture } from './job-chat-records';
 import { awaitedFromConsumer, consumerEvents, driverEvents, driverSteps, itemView } from './job-events';
 import { type JobForm, createJobForm } from './job-form';
 import { JobRequests, type LoadDetail, type PageMeta } from './job-requests';
-import { isOpen, mergeLoads, type StopReport, stopReport } from './route-records';
+import { hasArrived, isOpen, mergeLoads, type StopReport, stopReport } from './route-records';
 import { LoadingIndicatorService } from '../ui/loading-indicator.service';
 import { MediaService } from '../media/media.service';
+import { SentOnce } from '../session/sent-once';
 import { SessionService } from '../session/session.service';
 import { WebSocketService } from '../live/web-socket.service';
 
@@ -96,6 +98,8 @@ export class JobService extends JobRequests {
   readonly timelines = new ConsumerTimelines(this.webSocketService, this.appService, (uuid) => this.getJobDetail(uuid));
   private readonly questions = new ConsumerQuestions(this.appService);
   private readonly loadChecks = new Map<number, Promise<boolean>>();
+  /** Of all stops, and for longer than a page: after a lost answer the next report looks at its own stop first. */
+  private readonly stopReports = new SentOnce();
   private itemDataRequest?: Promise<unknown>;
 
   constructor(
@@ -308,14 +312,23 @@ export class JobService extends JobRequests {
     return true;
   }
 
-  /** Reports a stop as done or as missed. Only the answer tells what has become of a missed one. */
-  async reportStop(loadId: number, stopId: number, details?: Partial<StopReport>): Promise<void> {
+  /** Reports a stop as done or as missed, but after a lost answer only if it still stands as it was `seen`. */
+  reportStop(loadId: number, seen: RouteWayPoint, details?: Partial<StopReport>): Promise<void> {
     const report = stopReport(details);
-    const answer = await this.setPyloDriverWayPointStaus(loadId, stopId, report);
-    const load = this.pylo_loads.find(({ id }) => id === loadId);
-    const stop = load?.way_points?.find(({ id }) => id === stopId);
-    if (isOpen(report)) this.applyLoadDetail(loadId, { data: answer as LoadDetail['data'] });
-    else if (stop) Object.assign(stop, { statusId: 10, status: this.getPyloWpNameStatus(10) });
+    const stop = () => this.pylo_loads.find(({ id }) => id === loadId)?.way_points?.find(({ id }) => id === seen.id);
+    return this.stopReports.send(
+      async () => {
+        const answer = await this.setPyloDriverWayPointStaus(loadId, seen.id, report);
+        // Only the answer tells what has become of a missed stop. It may be the stop itself, whose status isn't the load's.
+        const { way_points } = (answer ?? {}) as NonNullable<LoadDetail['data']>;
+        if (isOpen(report)) this.applyLoadDetail(loadId, { data: { way_points } });
+        else Object.assign(stop() ?? {}, { statusId: 10, status: this.getPyloWpNameStatus(10) });
+      },
+      async () => {
+        this.applyLoadDetail(loadId, await this.getDriverJobPyloById(loadId));
+        return hasArrived(report, seen, stop());
+      },
+    );
   }
 
   /** Closes a load whose stops are all done, and tells whether the load is closed. */
@@ -365,13 +378,14 @@ export class JobService extends JobRequests {
   }
 
   private async closeIfDone(load: RouteLoad): Promise<boolean> {
+    const call = this.http.inThisTone();
     if (isOpen(load)) {
       const open = load.way_points?.filter(isOpen);
       // Stops that were never fetched say nothing about the load.
       if (!open?.every((stop) => stop.stock && load.statusId >= 2)) return false;
       // The pick-up was stored, but the closing of its stop has failed.
-      for (const stop of open) await this.reportStop(load.id, stop.id);
-      await this.setPyloDriverLoadStatus(load.id, { statusId: 10, stopReason: null });
+      for (const stop of open) await call(() => this.reportStop(load.id, stop));
+      await call(() => this.setPyloDriverLoadStatus(load.id, { statusId: 10, stopReason: null }));
       load.statusId = 10;
     }
     this.pylo_loads = this.pylo_loads.filter(({ id }) => id !== load.id);

@@ -1,4 +1,4 @@
-import { type Json, RouteLoad } from '../../models';
+import { type Json, RouteLoad, type RouteWayPoint } from '../../models';
 
 /** What a stop is closed or reported as missed with. */
 export interface StopReport {
@@ -31,6 +31,13 @@ export function stopReport(details: Partial<StopReport> = {}): StopReport {
 /** Of loads and of stops. */
 export function isOpen({ statusId }: { statusId: number }): boolean {
   return statusId < 10;
+}
+
+/** Whether a lost report was carried out: the stop is done, or was missed once more since it was `seen`. */
+export function hasArrived({ statusId }: StopReport, seen: RouteWayPoint, now: RouteWayPoint | undefined): boolean {
+  if (!now) return false;
+  const tries = (stop: RouteWayPoint) => stop.quillet_order?.notDeliveredAttempts ?? 0;
+  return !isOpen(now) || (now.statusId === statusId && (seen.statusId !== statusId || tries(now) > tries(seen)));
 }
 
 /** The list of loads comes without stops, so a load that is held keeps its record and its stops. */

@@ -13,19 +13,25 @@ type Subject = number | 'list';
  */
 @Injectable({ providedIn: 'root' })
 export class RouteNews {
+  private readonly jobService = inject(JobService);
   private readonly old = new Set<Subject>();
 
   constructor() {
-    const jobService = inject(JobService);
     const socket = inject(WebSocketService);
     merge(socket.envPyloLoadUpdate, socket.envReopened, inject(AppService).envApplicationResumeEvent).subscribe(() => {
       this.old.add('list');
-      for (const { id } of jobService.pylo_loads) this.old.add(id);
+      for (const { id } of this.jobService.pylo_loads) this.old.add(id);
     });
   }
 
   isOld(subject: Subject): boolean {
     return this.old.has(subject);
+  }
+
+  /** Loads the stops of a load anew, and tells whether there are any. */
+  async loadStops(loadId: number): Promise<boolean> {
+    const detail = await this.fetch(loadId, () => this.jobService.getDriverJobPyloById(loadId));
+    return this.jobService.applyLoadDetail(loadId, detail);
   }
 
   /** News that comes during the request counts as not yet fetched. */

@@ -3,7 +3,7 @@ import { JobService } from '@core/services/jobs/job.service';
 import { WebSocketService } from '@core/services/live/web-socket.service';
 import { AppService } from '@core/services/ui/app.service';
 import { openScreen } from '@testing/open-screen';
-import { DriverScheduleWayPointsPageComponent } from './driver-schedule-way-points-page.component';
+import { DriverScheduleWayPointsPageComponent } from './driver-schedule-way-points-page/driver-schedule-way-points-page.component';
 import { RouteNews } from './route-news';
 
 const load = (statusId: number, ...names: string[]) => ({
