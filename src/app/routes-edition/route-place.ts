@@ -62,7 +62,7 @@ export class RoutePlace {
     return !!this.stop && (this.reported.has(this.stop.id) || !isOpen(this.stop));
   }
 
-  /** `isReported`, but of news that has come meanwhile, too: somebody else may have finished the stop. */
+  /** `isReported`, after a look at the news that has come since: somebody else may have finished the stop. */
   async checkReported(): Promise<boolean> {
     if (this.load && !this.isReported && this.news.isOld(this.load.id)) await this.news.loadStops(this.load.id);
     return this.isReported;
