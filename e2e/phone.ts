@@ -18,7 +18,6 @@ export interface AppWindow {
 /** Half of the longest wait after which the app goes on by itself, as from the driver check to the next page. */
 const BEAT_MS = 250;
 const MOST_BEATS = 40;
-const REST_MS = 1000;
 /** Any small answer from the app's own address: from there its storage can be reached while it doesn't run. */
 const BESIDE_THE_APP = '/control/sms';
 
@@ -122,11 +121,7 @@ export class Phone {
 
   /** Taps the button or tab of this name. Covered pages don't count. */
   async tap(name: string | RegExp): Promise<void> {
-    const control = this.page.getByRole('button', { name }).or(this.page.getByRole('tab', { name }));
-    await control.waitFor();
-    // What has just taken the place of another step takes no tap from a busy finger.
-    if (await control.locator('xpath=ancestor::*[@data-just-came]').count()) await this.page.waitForTimeout(REST_MS);
-    await control.click();
+    await this.page.getByRole('button', { name }).or(this.page.getByRole('tab', { name })).click();
   }
 
   /** The phone's back key, once neither a loader nor the press before is in its way. */

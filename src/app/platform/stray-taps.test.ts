@@ -15,6 +15,7 @@ describe('stray taps', () => {
   dropStrayTaps();
 
   beforeEach(() => {
+    vi.useFakeTimers();
     pressed.length = 0;
     time += 10_000;
     document.body.innerHTML = page;
@@ -29,11 +30,15 @@ describe('stray taps', () => {
       }) ?? null;
   });
 
+  afterEach(() => vi.useRealTimers());
+
   function tap(id: string, ms = 200, pointerType = 'touch', detail = 1): void {
     time += ms;
+    vi.advanceTimersByTime(ms);
     const element = document.getElementById(id)!;
     const at = { bubbles: true, cancelable: true, clientX: 5, clientY: parseInt(element.style.top) + 5 };
     element.dispatchEvent(Object.assign(new Event('pointerdown', at), { pointerType }));
+    if (detail) element.dispatchEvent(new Event('pointerup', at));
     const click = new MouseEvent('click', { ...at, detail });
     Object.defineProperty(click, 'timeStamp', { value: time });
     element.dispatchEvent(click);
@@ -84,16 +89,18 @@ describe('stray taps', () => {
     expect(pressed).toEqual(['open', 'open']);
   });
 
-  it('gives what was marked no tap until the finger has rested, but a key', () => {
+  it('gives what was marked no tap until the finger has rested, but a key, and shows it', () => {
+    const came = () => document.querySelector<HTMLElement>('.page')!;
+    const isPale = () => came().matches('[data-just-came]');
     tap('open');
-    waitForRest(document.querySelector('.page')!);
+    waitForRest(came());
     for (let i = 0; i < 3; i++) tap('plus', 700);
-    expect(pressed).toEqual(['open']);
-    tap('plus', 1000);
-    tap('plus', 700);
-    expect(pressed).toEqual(['open', 'plus', 'plus']);
-    waitForRest(document.querySelector('.page')!);
     tap('plus', 100, 'touch', 0);
-    expect(pressed).toHaveLength(4);
+    expect([pressed, isPale()]).toEqual([['open', 'plus'], true]);
+    vi.advanceTimersByTime(1000);
+    expect(isPale()).toBe(false);
+    waitForRest(came());
+    for (let i = 0; i < 2; i++) tap('open', 400);
+    expect(pressed).toEqual(['open', 'plus', 'open', 'open']);
   });
 });

@@ -1,3 +1,5 @@
+import { timer } from 'rxjs';
+
 const LAYERS = 'dialog, [role=dialog], .page, .toasts';
 const CONTROLS = 'button, a, input, select, textarea, summary, [role=button]';
 const DOUBLE_TAP_MS = 350;
@@ -18,12 +20,17 @@ interface Look {
   y: number;
 }
 
+/** When a finger was last lifted. A tap on the loader counts, too, of which an iPhone tells no click; a scroll doesn't. */
+let liftedAt = -Infinity;
+
 /**
- * For what replaces the step that the user was at, where a tap can't be taken back: it takes none until the finger has
- * rested for a second, since that may still tap for the old one.
+ * For what replaces the step that the user was at, where a tap can't be taken back: its buttons are pale and take none
+ * until the finger has rested for a second, since that may still tap for the old step.
  */
 export function waitForRest(element: HTMLElement): void {
-  element.setAttribute(JUST_CAME, '');
+  const left = liftedAt + REST_MS - performance.now();
+  element.toggleAttribute(JUST_CAME, left > 0);
+  if (left > 0) timer(left).subscribe(() => waitForRest(element));
 }
 
 /**
@@ -35,16 +42,11 @@ export function dropStrayTaps(): void {
   let seen = new WeakMap<Element, Look>();
   let pressed = new WeakSet<Element>();
   let last = { timeStamp: -Infinity, clientX: 0, clientY: 0, area: new DOMRect() };
-  let pressedAt = -Infinity;
   let pointerType = '';
 
   const isStray = (event: PointerEvent): boolean => {
     const target = event.target as Element;
-    const restedFor = event.timeStamp - pressedAt;
-    pressedAt = event.timeStamp;
-    const fresh = target.closest(`[${JUST_CAME}]`);
-    if (fresh && restedFor < REST_MS) return true;
-    fresh?.removeAttribute(JUST_CAME);
+    if (target.closest(`[${JUST_CAME}]`)) return true;
 
     // Not every phone counts the taps, so that for fingers the time tells, too.
     const isQuick = pointerType !== 'mouse' && event.timeStamp - last.timeStamp < DOUBLE_TAP_MS;
@@ -75,6 +77,7 @@ export function dropStrayTaps(): void {
   };
   // Some iPhones call a finger's click that of a mouse.
   document.addEventListener('pointerdown', (event) => (pointerType = event.pointerType), { capture: true });
+  document.addEventListener('pointerup', () => (liftedAt = performance.now()), { capture: true });
   document.addEventListener('click', onClick as EventListener, { capture: true });
 }
 
