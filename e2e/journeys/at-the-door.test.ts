@@ -1,5 +1,6 @@
 import { jobUuid } from '../../backend/state.ts';
 import { expect, test } from '../app.ts';
+import { lookAtNotice } from '../steps/chatting.ts';
 import {
   chooseProof,
   drawSignature,
@@ -149,4 +150,35 @@ test('a stored proof photo counts at once, and never replaces one that is taken 
   expect((await backEnd.calls('type=jobCompleted')).map(({ body }) => body)).toMatchObject([
     { completionConfirmationMediaItemPaths: [expect.not.stringContaining('door.png')] },
   ]);
+});
+
+test('neither a notice nor a failed closing costs the photo or the signature', async ({ phone, backEnd }) => {
+  await openJob(phone, 'road-door');
+  await takeProofPhoto(phone);
+  await chooseProof(phone, 'WITH SIGN');
+  await drawSignature(phone);
+  await backEnd.rule({ path: '/type=jobCompleted/', status: 503, times: 1 });
+  await phone.tap('Confirm');
+  await phone.tap(/^ok$/);
+  await lookAtNotice(phone, 'road-door');
+  await expect(top(phone).getByAltText('Proof photo')).toBeVisible();
+  await phone.tap('Confirm');
+  await seeJobDone(phone);
+  const [failed, closing, ...more] = await backEnd.calls('type=jobCompleted');
+  expect([closing.body, more]).toEqual([{ ...(failed.body as object) }, []]);
+});
+
+test('the customer rejects the contactless request and gives her PIN', async ({ phone, backEnd }) => {
+  const customer = await playCustomer(backEnd, 'road-door');
+  await openJob(phone, 'road-door');
+  await takeProofPhoto(phone);
+  await chooseProof(phone, 'CONTACTLESS');
+  await phone.page.getByRole('dialog').getByRole('button', { name: 'BACK' }).click();
+  await chooseProof(phone, 'WITH PIN');
+  await customer.rejectContactless();
+  await backEnd.rule({ path: '/type=jobCompleted/', delay: 1500 });
+  await enterPin(phone, await customer.pin());
+  await expect(phone.page.getByRole('dialog')).toContainText('REJECTED');
+  await seeJobDone(phone);
+  await expect(phone.page.getByRole('dialog')).toHaveCount(0);
 });

@@ -3,6 +3,7 @@ import { expect, test } from '../app.ts';
 import type { BackEnd } from '../back-end.ts';
 import { callsOf } from '../calls.ts';
 import type { Phone } from '../phone.ts';
+import { lookAtNotice } from '../steps/chatting.ts';
 import {
   addBag,
   addItem,
@@ -124,4 +125,40 @@ test('debris: back closes one layer, wood becomes concrete, and the customer see
     /Big yellow bag/,
     /Old door/,
   ]);
+});
+
+test.describe('with the slides of pages', () => {
+  test.use({ contextOptions: { reducedMotion: 'no-preference' } });
+
+  test('a notice in the middle of the pick-up costs the driver no work, a quick second back key neither', async ({
+    phone,
+    backEnd,
+  }) => {
+    const { page } = phone;
+    await takeAllAndMore(phone);
+    await lookAtNotice(phone, 'road-items');
+    await phone.seePage(itemsPage);
+    await expect(page.getByRole('button', { name: 'Confirmed' })).toHaveCount(3);
+    await expect(itemCard(phone, 'Three-seat sofa').locator('.thumb img')).toHaveAttribute('src', /^data:/);
+
+    await addMore(phone, 'ADD SERVICE');
+    for (let presses = 0; presses < 2; presses++) await phone.back();
+    await expect(page.getByRole('dialog')).toHaveCount(0);
+    await phone.seePage(itemsPage);
+
+    await backEnd.rule({ path: '/items-by-driver/', after: true, close: true, times: 1 });
+    await phone.tap('Complete');
+    await phone.tap('try again');
+    await phone.inApp((app) => app.get('AppService').goRoute(['driver_schedule_page'], null, true));
+    await openItems(phone, 'road-items');
+    await completeItems(phone);
+    expect(await statuses(backEnd, '/addons')).toHaveLength(1);
+    expect(await statuses(backEnd, '/items-by-driver')).toHaveLength(1);
+    expect((await storedJob(backEnd, 'road-items')).jobContentItems).toMatchObject([
+      { isCollected: true },
+      { isRejected: true, isRejectedReason: 'A leg is missing.' },
+      { isCollected: true, quantityFromDriver: 3 },
+      { isCollected: true, nameFromDriver: 'Mirror' },
+    ]);
+  });
 });

@@ -1,4 +1,5 @@
 import { expect, type Locator } from '@playwright/test';
+import { jobUuid } from '../../backend/state.ts';
 import type { Phone } from '../phone.ts';
 
 /** The bubbles of the conversation on screen, oldest first. */
@@ -19,6 +20,19 @@ export async function openChat(phone: Phone): Promise<void> {
 export async function closeChat(phone: Phone): Promise<void> {
   await phone.tap(/^Close$/);
   await expect(phone.page.locator('chat-thread')).toHaveCount(0);
+}
+
+/** The driver taps the notification of a customer's message, and then closes the chat that it has led to. */
+export async function lookAtNotice(phone: Phone, job: string): Promise<void> {
+  await phone.page.evaluate((detail) => dispatchEvent(new CustomEvent('vendaro-push', { detail })), {
+    type: 'job.driver.newMessage',
+    role: 'driver',
+    jobUuid: jobUuid(job),
+    chatId: 1,
+  });
+  await phone.seePage('h-chat');
+  await phone.rest();
+  await closeChat(phone);
 }
 
 /** Writes into the open conversation, and waits until the message stands there. */

@@ -40,7 +40,7 @@ export class ArrivalCardComponent extends StepCard {
 
   protected async arrive(): Promise<void> {
     const answer = await this.postStep(this.isToPickUp ? 'driverArrivedAtStartpoint' : 'driverArrivedAtEndpoint');
-    if (answer !== 'refused' || !this.page.inView) return;
+    if (answer !== 'tooFar' || !this.page.inView) return;
     await this.modalService.showMessageModalNativeModal(this.vcRef, {
       title: 'ERROR',
       cancelLabelBtn: 'OK',

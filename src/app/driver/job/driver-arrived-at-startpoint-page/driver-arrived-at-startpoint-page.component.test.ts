@@ -2,11 +2,16 @@ import { Job, type Json } from '@core/models';
 import { ChatService } from '@core/services/jobs/chat.service';
 import { ItemService } from '@core/services/jobs/item.service';
 import { JobService } from '@core/services/jobs/job.service';
+import { WebSocketService } from '@core/services/live/web-socket.service';
+import { toastTexts } from '@testing/fakes';
 import { openScreen } from '@testing/open-screen';
 import { DriverArrivedAtStartpointPageComponent } from './driver-arrived-at-startpoint-page.component';
 
-function open(subtype?: string, jobContentItems: Json[] = []) {
-  const job = subtype ? new Job({ uuid: 'abcdef12', subtype: { name: subtype }, jobContentItems }) : undefined;
+const canceled = { status: { id: 6, name: 'canceled' } };
+
+function open(subtype?: string, jobContentItems: Json[] = [], more: Json = {}) {
+  const json = { uuid: 'abcdef12', subtype: { name: subtype }, jobContentItems, ...more };
+  const job = subtype ? new Job(json) : undefined;
   return openScreen(DriverArrivedAtStartpointPageComponent, {
     role: 'driver',
     before: ({ get }) => (get(JobService).selectTimelineJob = job),
@@ -16,6 +21,24 @@ function open(subtype?: string, jobContentItems: Json[] = []) {
 describe('the items screen at the pick-up', () => {
   it('leaves for the list without a job', async () => {
     expect((await open()).visited).toEqual(['driver_schedule_page']);
+  });
+
+  it('tells of a cancelled job and leaves it, when it opens, on news, and after a refused "Complete"', async () => {
+    const leaves = async (cancel: (screen: Awaited<ReturnType<typeof open>>) => unknown, more?: Json) => {
+      const screen = await open('retail', [], more);
+      screen.http.answers['jobs/timeline/abcdef12'] = { json: { uuid: 'abcdef12', ...canceled } };
+      await cancel(screen);
+      await screen.settle();
+      expect(toastTexts().join()).toContain('Job Canceled');
+      expect(screen.visited).toEqual(['driver_schedule_page']);
+      await screen.close();
+    };
+    await leaves(() => {}, canceled);
+    await leaves(({ get }) => get(WebSocketService).envJobNewEvent.emit({ jobUuid: 'abcdef12' }));
+    await leaves((screen) => {
+      screen.http.answers['items-by-driver'] = { status: 409, json: { message: 'Too late.' } };
+      return screen.tap('Complete');
+    });
   });
 
   it('lists bags and items without reference data, and does without a customer', async () => {

@@ -1,17 +1,28 @@
-import { ChangeDetectionStrategy, Component, ElementRef, OnInit, ViewContainerRef } from '@angular/core';
+import {
+  afterNextRender,
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  OnInit,
+  ViewContainerRef,
+} from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { EnvironmentManagerService } from '@core/environment/environment-manager.service';
-import type { ItemEditorKind, JobAddon, JobWasteBag } from '@core/models';
+import type { ItemEditorKind, Job, JobWasteBag } from '@core/models';
 import { DriverService } from '@core/services/drivers/driver.service';
+import { driverSteps, isCalledOff } from '@core/services/jobs/job-events';
 import { JobService } from '@core/services/jobs/job.service';
+import { LiveContent } from '@core/services/live/live-content';
 import { MediaService } from '@core/services/media/media.service';
 import { AppService } from '@core/services/ui/app.service';
 import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
 import { ModalService } from '@core/services/ui/modal.service';
 import { runOnce } from '@core/services/ui/run-once';
 import { PageContext } from '@platform/page-stack';
+import { waitForRest } from '@platform/stray-taps';
 import { DialogButtonDirective } from '@shared/dialog-card/dialog-button.directive';
 import { HBtnChatComponent } from '@shared/h-btn-chat/h-btn-chat.component';
+import { tellCalledOff } from '@shared/job/called-off';
 import { BagChooserComponent } from '@shared/job/bag-chooser/bag-chooser.component';
 import { ItemHandOver } from '@shared/job/item-list/item-hand-over';
 import { ItemRowComponent } from '@shared/job/item-row/item-row.component';
@@ -26,18 +37,9 @@ import {
 import { HRejectItemModalComponent } from '../h-reject-item-modal/h-reject-item-modal.component';
 import { HServicesItemModalComponent } from '../h-services-item-modal/h-services-item-modal.component';
 import { offeredServices } from '../h-services-item-modal/offered-services';
-import { stepSender } from '../step-card/step-sender';
-import {
-  addedEntry,
-  applyEdit,
-  collect,
-  editorRecord,
-  type Entry,
-  isDecided,
-  jobEntries,
-  reject,
-  undo,
-} from './entries';
+import { readJob, stepSender } from '../step-card/step-sender';
+import { UnsentWork } from '../unsent-work';
+import { addedEntry, applyEdit, collect, editorRecord, type Entry, isDecided, reject, undo } from './entries';
 import { PickupReport } from './pickup-report';
 
 /** At the pick-up: the driver takes or rejects each item, adds what else there is, and reports it all at once. */
@@ -61,9 +63,8 @@ import { PickupReport } from './pickup-report';
 export class DriverArrivedAtStartpointPageComponent implements OnInit {
   readonly job = this.jobService.selectTimelineJob;
   readonly currentEvent = this.jobService.currentTimelineEvent;
-  readonly itemsList = jobEntries(this.job?.jobContentItems ?? []);
-  readonly report = this.job && new PickupReport(this.job, this.jobService, this.driverService, stepSender());
-  servicesArray: JobAddon[] = [];
+  readonly report = this.job && this.takeReport(this.job);
+  readonly itemsList = this.report?.entries ?? [];
   /** The rejection dialog shows for it. */
   entryToReject: Entry | null = null;
   isServicesItemModal = false;
@@ -75,6 +76,13 @@ export class DriverArrivedAtStartpointPageComponent implements OnInit {
   protected readonly isDecided = isDecided;
   private readonly once = runOnce(this.loader);
   private readonly jobType = this.envService.jobTypes.find(({ value }) => value === this.job?.subtype)?.idValue ?? null;
+  private readonly live = new LiveContent<Job | undefined>({
+    load: async () => this.job && readJob(this.jobService, this.job.uuid),
+    show: (job, load) => load.whenInView(() => job && this.leaveCalledOff(job)),
+    news: [this.jobService.timelines.newsOf(this.job?.uuid)],
+  });
+  /** A page stays in view while the next one is on its way. */
+  private isLeaving = false;
   private readonly editor = new ItemHandOver({
     added: (item) => this.itemsList.push(addedEntry(item)),
     changed: (item, index) => this.itemsList[index] && applyEdit(this.itemsList[index], item),
@@ -91,14 +99,17 @@ export class DriverArrivedAtStartpointPageComponent implements OnInit {
     private readonly modalService: ModalService,
     private readonly vcRef: ViewContainerRef,
     private readonly driverService: DriverService,
+    private readonly unsentWork: UnsentWork,
     element: ElementRef<HTMLElement>,
   ) {
+    // Without an open item, a finger that is still busy with "I have arrived" would complete the pick-up.
+    afterNextRender(() => element.nativeElement.querySelectorAll<HTMLElement>('.foot').forEach(waitForRest));
     void appService.envSwipeBackIos(element.nativeElement).then(() => this.goPrev());
     driverService.envRejectItemModalHide.pipe(takeUntilDestroyed()).subscribe((answer) => {
       if (answer && this.entryToReject && page.inView) reject(this.entryToReject, answer.reasonValue, answer.imgObj);
     });
     driverService.envServicesItemModalHide.pipe(takeUntilDestroyed()).subscribe((services) => {
-      if (page.inView) this.servicesArray = services;
+      if (page.inView && this.report) this.report.servicesArray = services;
     });
   }
 
@@ -111,12 +122,13 @@ export class DriverArrivedAtStartpointPageComponent implements OnInit {
   }
 
   get serviceNames(): string[] {
-    const { report, servicesArray } = this;
-    return report ? [...report.sentServices, ...report.unsent(servicesArray).map(({ name }) => name)] : [];
+    const { sentServices = [], unsentServices = [] } = this.report ?? {};
+    return [...sentServices, ...unsentServices.map(({ name }) => name)];
   }
 
   ngOnInit(): void {
     if (!this.job) return this.goPrev();
+    this.leaveCalledOff(this.job);
     for (const entry of this.itemsList) void this.fetchPhoto(entry);
     this.jobService.askForItemData();
   }
@@ -167,13 +179,37 @@ export class DriverArrivedAtStartpointPageComponent implements OnInit {
     const { job, report } = this;
     if (!job || !report) return;
     await this.once(async () => {
-      await report.send(this.itemsList, this.servicesArray);
+      // The job may have been called off without the driver's phone hearing of it.
+      await report.send().catch((error) => {
+        void this.live.reload();
+        throw error;
+      });
+      this.unsentWork.forget(job.uuid);
       if (this.page.inView) await this.jobService.goRouteJobTimelineDriverPage(job);
     });
   }
 
   goPrev(): void {
-    void this.appService.goRoute(['driver_schedule_page'], null, true);
+    if (this.isLeaving) return;
+    this.isLeaving = true;
+    if (this.job) this.unsentWork.forget(this.job.uuid);
+    void this.appService.goRoute(['driver_schedule_page'], null, true).finally(() => (this.isLeaving = false));
+  }
+
+  private leaveCalledOff(job: Job): void {
+    if (!isCalledOff(job) || this.isLeaving) return;
+    tellCalledOff(job);
+    this.goPrev();
+  }
+
+  /** What was sent, or is in doubt, is not begun anew. */
+  private takeReport(job: Job): PickupReport {
+    const send = stepSender();
+    return this.unsentWork.take<PickupReport>(job.uuid, driverSteps(job.jobEvents)[0]?.id, (left) =>
+      left?.isInDoubt || left?.areRowsAccepted
+        ? left
+        : new PickupReport(job, this.jobService, this.driverService, send, left),
+    );
   }
 
   private async addItem(bag: JobWasteBag | null): Promise<void> {
@@ -209,7 +245,7 @@ export class DriverArrivedAtStartpointPageComponent implements OnInit {
 
   private async fetchPhoto(entry: Entry): Promise<void> {
     const path = entry.item_image;
-    if (!path) return;
+    if (!path || entry.item_image_base64) return;
     const picture = await this.media.transportWeb(path, 'thumbnail300', false).catch(() => undefined);
     // The driver may have taken a newer one meanwhile.
     if (entry.item_image === path) entry.item_image_base64 = picture;

@@ -1,5 +1,5 @@
 import { Job, JobAddon, type Json } from '@core/models';
-import { addedEntry, collect, jobEntries, reject } from './entries';
+import { addedEntry, collect, reject } from './entries';
 import { PickupReport } from './pickup-report';
 
 type Part = 'services' | 'rows' | 'event';
@@ -40,15 +40,14 @@ function pickUp(jobAddons: Json[] = []) {
           rows.forEach((row) => (row['itemId'] ? Object.assign(items[0], row) : items.push({ id: ++id }))),
         ),
     },
-    (_uuid, name) =>
-      take('event', name, () => json.jobEvents.push({ id: ++id, name })).then(
-        () => 'accepted',
-        () => 'failed',
-      ),
+    (_uuid, name) => take('event', name, () => json.jobEvents.push({ id: ++id, name })).then(() => 'accepted'),
   );
-  const entries = jobEntries(job.jobContentItems);
-  collect(entries[0], photo);
-  return { report, entries, done, mishap };
+  collect(report.entries[0], photo);
+  const send = (...services: JobAddon[]) => {
+    report.servicesArray = services;
+    return report.send();
+  };
+  return { report, entries: report.entries, send, done, mishap };
 }
 
 describe('PickupReport', () => {
@@ -56,25 +55,25 @@ describe('PickupReport', () => {
     (['lost', 'unanswered'] as const).flatMap((fate) => [true, false].map((adds) => ({ part, fate, adds }))),
   );
   it.each(cases)('has everything done once after $part $fate (added item: $adds)', async ({ part, fate, adds }) => {
-    const { report, entries, done, mishap } = pickUp();
+    const { report, entries, send, done, mishap } = pickUp();
     if (adds) entries.push(addedEntry({ id: null, quantity: 1, weight: 1, length: 1, width: 1, height: 1 }));
     mishap[part] = fate;
-    await report.send(entries, [assembly]).then(
+    await send(assembly).then(
       () => expect.unreachable(),
       () => expect(report.isInDoubt).toBe(true),
     );
-    await report.send(entries, [assembly]);
+    await send(assembly);
     expect(done).toEqual(['Assembly', 'rows', 'itemsConfirmationFromDriver']);
   });
 
   it('asks the customer only when something waits for an answer', async () => {
     const plain = pickUp([{ id: 5, name: 'Assembly', afterPayment: true, rejectedByConsumer: true }]);
-    await plain.report.send(plain.entries, []);
+    await plain.send();
     expect(plain.done).toEqual(['rows', 'driverItemsCollected']);
 
     const rejected = pickUp();
     reject(rejected.entries[0], 'Torn', photo);
-    await rejected.report.send(rejected.entries, []);
+    await rejected.send();
     expect(rejected.done).toEqual(['rows', 'itemsConfirmationFromDriver']);
   });
 
@@ -85,8 +84,29 @@ describe('PickupReport', () => {
       ['Unpacking', 'rows', 'itemsConfirmationFromDriver'],
     ],
   ])('counts the service of an earlier visit as sent', async (chosen, expected) => {
-    const { report, entries, done } = pickUp([{ id: 5, name: 'Assembly', afterPayment: true }]);
-    await report.send(entries, chosen);
+    const { send, done } = pickUp([{ id: 5, name: 'Assembly', afterPayment: true }]);
+    await send(...chosen);
     expect(done).toEqual(expected);
+  });
+
+  it('lays what an earlier visit has left over the items that the job has now', () => {
+    const { report, entries } = pickUp();
+    entries.push(addedEntry({ id: null, name: 'Mirror', quantity: 1, weight: 1, length: 1, width: 1, height: 1 }));
+    const jobContentItems = [{ id: 2, name: 'Lamp' }, { id: 1 }];
+    const job = new Job({ uuid: 'j1', jobContentItems });
+    const visit = (left: PickupReport) =>
+      new PickupReport(
+        job,
+        { getJobDetail: vi.fn() },
+        { addJobAddons: vi.fn(), confirmationJobItemsValues: vi.fn() },
+        vi.fn(),
+        left,
+      );
+    const seen = visit(visit(report)).entries.map(({ name, isCollected }) => [name, isCollected]);
+    expect(seen).toEqual([
+      ['Lamp', false],
+      ['Sofa', true],
+      ['Mirror', false],
+    ]);
   });
 });

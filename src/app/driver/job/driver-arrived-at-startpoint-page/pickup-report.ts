@@ -1,77 +1,84 @@
-import { Job, type JobAddon, type JobAddonLine, type Json } from '@core/models';
+import type { Job, JobAddon, JobAddonLine } from '@core/models';
 import type { DriverService } from '@core/services/drivers/driver.service';
 import { openLines } from '@core/services/jobs/job-money';
 import type { JobService } from '@core/services/jobs/job.service';
-import type { SendStep } from '../step-card/step-sender';
-import { type Entry, needsApproval, resultRow } from './entries';
+import { SentOnce } from '@core/services/session/sent-once';
+import { readJob, type SendStep } from '../step-card/step-sender';
+import { type Entry, jobEntries, needsApproval, resultRow } from './entries';
 
 interface Request {
-  send(): Promise<unknown>;
+  send: () => Promise<unknown>;
   /** The job shows that it has arrived. */
   standsIn(job: Job): boolean;
   accept(): void;
 }
 
 /**
- * The three requests of "Complete": services, rows, event. The back end would bill the services and make the added
- * items as often as they come, so a new try goes on where the last one stopped.
+ * What the driver found at the pick-up, and the three requests of "Complete" that tell it: services, rows, event. The
+ * back end would bill the services and make the added items as often as they come, so a new try goes on where the last
+ * one stopped.
  */
 export class PickupReport {
+  readonly entries: Entry[];
+  /** The extra services that are ticked. */
+  servicesArray: JobAddon[];
   /** By name, which is all that the job's lines share with the offered services. */
   readonly sentServices: string[];
   areRowsAccepted = false;
 
   private isEventAccepted = false;
   private waitsForPayment: boolean;
-  /** Failed without a refusal: it may have been carried out all the same. */
-  private inDoubt?: Request;
+  private readonly sent = new SentOnce();
+  private lastRequest?: Request;
 
+  /** With what an earlier visit to the screen has left. */
   constructor(
     private readonly job: Job,
     private readonly jobService: Pick<JobService, 'getJobDetail'>,
     private readonly driverService: Pick<DriverService, 'addJobAddons' | 'confirmationJobItemsValues'>,
     private readonly sendStep: SendStep,
+    left?: Pick<PickupReport, 'entries' | 'servicesArray'>,
   ) {
-    // An earlier visit to the screen may have got that far.
+    const known = left?.entries ?? [];
+    this.entries = jobEntries(job.jobContentItems).map((entry) => known.find(({ id }) => id === entry.id) ?? entry);
+    this.entries.push(...known.filter(({ id }) => !id));
+    this.servicesArray = left?.servicesArray ?? [];
     this.sentServices = addedLines(job).flatMap((line) => (line.rejectedByConsumer ? [] : (line.name ?? [])));
     this.waitsForPayment = openLines(job).lines.some((line) => line.afterPayment);
   }
 
   get isInDoubt(): boolean {
-    return !!this.inDoubt;
+    return this.sent.isInDoubt;
   }
 
-  unsent(services: readonly JobAddon[]): JobAddon[] {
-    return services.filter(({ name }) => !this.sentServices.includes(name));
+  /** The chosen services that the job doesn't have yet. */
+  get unsentServices(): JobAddon[] {
+    return this.servicesArray.filter(({ name }) => !this.sentServices.includes(name));
   }
 
   /** Rejects at the first request that fails. */
-  async send(entries: readonly Entry[], services: readonly JobAddon[]): Promise<void> {
-    await this.clearDoubt();
-    const unsent = this.unsent(services);
-    if (unsent.length) await this.make(this.servicesRequest(unsent));
+  async send(): Promise<void> {
+    const { entries, unsentServices } = this;
+    if (unsentServices.length) await this.make(this.servicesRequest(unsentServices));
     if (!this.areRowsAccepted) await this.make(this.rowsRequest(entries));
     if (!this.isEventAccepted) await this.make(this.eventRequest(entries));
   }
 
   /** Reads from the job what became of a request that got no answer. */
   async clearDoubt(): Promise<void> {
-    if (!this.inDoubt) return;
-    const json = await this.jobService.getJobDetail(this.job.uuid);
-    if (!json) throw new Error('The job came back empty.');
-    if (this.inDoubt.standsIn(new Job(json))) this.inDoubt.accept();
-    this.inDoubt = undefined;
+    const request = this.lastRequest;
+    if (request && (await this.sent.clearDoubt(() => this.hasArrived(request)))) request.accept();
   }
 
+  /** Nothing changes while a request is in doubt, so it is the next one that is made. */
   private async make(request: Request): Promise<void> {
-    try {
-      await request.send();
-    } catch (error) {
-      // Only the back end's own refusal carries a status.
-      if (!(error as Json | undefined)?.['status']) this.inDoubt = request;
-      throw error;
-    }
+    this.lastRequest = request;
+    await this.sent.send(request.send, () => this.hasArrived(request));
     request.accept();
+  }
+
+  private async hasArrived(request: Request): Promise<boolean> {
+    return request.standsIn(await readJob(this.jobService, this.job.uuid));
   }
 
   private servicesRequest(services: readonly JobAddon[]): Request {
@@ -108,10 +115,7 @@ export class PickupReport {
     const payload = JSON.stringify(entries.flatMap(({ id, isFromCustomer }) => (id && isFromCustomer ? id : [])));
     const fields = { collectionConfirmationMediaItemPaths: '', payload };
     return {
-      send: async () => {
-        const answer = await this.sendStep(this.job.uuid, name, fields, { tellsSwitchOn: false });
-        return answer === 'accepted' || Promise.reject();
-      },
+      send: () => this.sendStep(this.job.uuid, name, fields, { tellsSwitchOn: false }),
       standsIn: (job) => newIn(job.jobEventsOld, this.job.jobEventsOld).some((event) => event.name === name),
       accept: () => (this.isEventAccepted = true),
     };

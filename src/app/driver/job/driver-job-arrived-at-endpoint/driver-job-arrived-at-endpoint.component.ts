@@ -14,6 +14,7 @@ import type { ItemView } from '@core/models';
 import { DriverService } from '@core/services/drivers/driver.service';
 import { CameraService } from '@core/services/media/camera.service';
 import { MediaService } from '@core/services/media/media.service';
+import { fateOf } from '@core/services/session/http.service';
 import { AppService } from '@core/services/ui/app.service';
 import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
 import { PageContext, PageStack } from '@platform/page-stack';
@@ -28,9 +29,17 @@ import { filter, map, merge } from 'rxjs';
 import { HPointsRoutesMapComponent } from '../../../maps/h-points-routes-map/h-points-routes-map.component';
 import { StepCard } from '../step-card/step-card';
 import { StepSheetComponent } from '../step-card/step-sheet.component';
+import { UnsentWork } from '../unsent-work';
 
 type Proof =
   { pin: number | null } | { jobCompleteJobConfirmationSign: string; jobCompleteJobConfirmationName: string };
+
+interface Closing {
+  imagesData: PhotoSlot;
+  signedOffByEndpointStaffName: string;
+  /** It was not refused, so that the customer needn't be fetched back for the next try. */
+  proof?: Proof;
+}
 
 /** At the door or the way station: closes a delivery with a photo and the customer's proof, any other job without. */
 @Component({
@@ -54,8 +63,7 @@ export class DriverJobArrivedAtEndpointComponent extends StepCard implements OnC
   @Output() readonly envViewerBase64Photo = new EventEmitter<string | null>();
 
   jobContentItems: ItemView[] = [];
-  signedOffByEndpointStaffName = '';
-  readonly imagesData: PhotoSlot;
+  protected closing: Closing;
 
   constructor(
     private readonly mediaService: MediaService,
@@ -65,15 +73,12 @@ export class DriverJobArrivedAtEndpointComponent extends StepCard implements OnC
     protected readonly vcRef: ViewContainerRef,
     private readonly appService: AppService,
     private readonly element: ElementRef<HTMLElement>,
+    private readonly unsentWork: UnsentWork,
     page: PageContext,
     pages: PageStack,
   ) {
     super();
-    this.imagesData = new PhotoSlot(
-      cameraService,
-      { dataUploadImage: (picture) => loader.during(() => mediaService.dataUploadImage(picture)) },
-      { keepsFormer: true },
-    );
+    this.closing = newClosing(cameraService, mediaService, loader);
 
     const pins = driverService.envJobCompletionModalHide.pipe(
       filter(Boolean),
@@ -98,33 +103,54 @@ export class DriverJobArrivedAtEndpointComponent extends StepCard implements OnC
   }
 
   ngOnChanges(): void {
+    this.closing = this.unsentWork.take(this.jobData.uuid, this.jobEvent.id, (left) => left ?? this.closing);
     this.jobContentItems = this.jobData.jobContentItems
       .filter((item) => !item.isRejected)
       .map((item) => ({ ...this.jobService.getViewItem(item), name: itemName(item) }));
 
     const stored = this.jobData.completionConfirmationMediaItemPaths?.[0];
-    if (stored && this.kind.isDelivery && this.imagesData.state === 'empty') {
-      void this.imagesData.setStored(stored, this.mediaService.transportWeb(stored, null, false));
+    const { imagesData } = this.closing;
+    if (stored && this.kind.isDelivery && imagesData.state === 'empty') {
+      void imagesData.setStored(stored, this.mediaService.transportWeb(stored, null, false));
     }
   }
 
   async onConfirm(): Promise<void> {
     // A job that is closed already needs no second proof: only its reload is still owed.
-    if (!this.kind.isDelivery || this.lastAnswer === 'accepted') return this.complete({ pin: null });
+    if (!this.kind.isDelivery || this.isAccepted) return this.complete({ pin: null });
 
-    const { state, url } = this.imagesData;
-    const check = { at: 'proof', fails: state !== 'ready', text: 'Upload the proof delivery photo' };
+    const { imagesData, proof } = this.closing;
+    const check = { at: 'proof', fails: imagesData.state !== 'ready', text: 'Upload the proof delivery photo' };
     if (!checkForm(this.element.nativeElement, [check])) return;
-    if (this.jobData.contactless) await this.appService.goRoute(['job_with_pin']);
-    else this.envViewJobCompletionModal.emit(url!);
+    if (proof) await this.complete(proof);
+    else if (this.jobData.contactless) await this.appService.goRoute(['job_with_pin']);
+    else this.envViewJobCompletionModal.emit(imagesData.url!);
+  }
+
+  protected override send(...step: Parameters<StepCard['send']>): ReturnType<StepCard['send']> {
+    return super.send(...step).catch((error) => {
+      if (fateOf(error) === 'refused') this.closing.proof = undefined;
+      throw error;
+    });
   }
 
   private async complete(proof: Proof): Promise<void> {
-    const { kind, imagesData, signedOffByEndpointStaffName } = this;
-    await this.postStep('jobCompleted', {
+    const { kind, closing } = this;
+    const { imagesData, signedOffByEndpointStaffName } = closing;
+    closing.proof = proof;
+    const answer = await this.postStep('jobCompleted', {
       ...proof,
       ...(kind.isDisposal && { signedOffByEndpointStaffName }),
       ...(imagesData.url && { completionConfirmationMediaItemPaths: [imagesData.url] }),
     });
+    if (answer === 'accepted') this.unsentWork.forget(this.jobData.uuid);
   }
+}
+
+/** Not in the card's constructor, since what is kept would then keep the card in memory, too. */
+function newClosing(camera: CameraService, media: MediaService, loader: LoadingIndicatorService): Closing {
+  const upload: Pick<MediaService, 'dataUploadImage'> = {
+    dataUploadImage: (picture) => loader.during(() => media.dataUploadImage(picture)),
+  };
+  return { imagesData: new PhotoSlot(camera, upload, { keepsFormer: true }), signedOffByEndpointStaffName: '' };
 }

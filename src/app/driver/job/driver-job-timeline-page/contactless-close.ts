@@ -3,14 +3,16 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { firstValueFrom } from 'rxjs';
 import type { Job } from '@core/models';
 import type { MessageModalNativeContext } from '@core/models/dialogs';
-import { isOpenJob, waitsForContactless } from '@core/services/jobs/job-events';
+import { isOpenJob } from '@core/services/jobs/job-events';
 import { JobService } from '@core/services/jobs/job.service';
 import type { LiveContent } from '@core/services/live/live-content';
+import { SentOnce } from '@core/services/session/sent-once';
 import { AppService } from '@core/services/ui/app.service';
 import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
 import { ModalService } from '@core/services/ui/modal.service';
 import { runOnce } from '@core/services/ui/run-once';
 import { PageContext } from '@platform/page-stack';
+import { readJob } from '../step-card/step-sender';
 
 const ASKED = 1;
 const REJECTED = 3;
@@ -53,7 +55,7 @@ export class ContactlessClose {
   private toldId = 0;
   private waitingDialog?: Promise<unknown>;
   private isRejectionOpen = false;
-  private hasFailed = false;
+  private readonly sent = new SentOnce();
 
   constructor(
     private readonly jobUuid: string,
@@ -68,7 +70,10 @@ export class ContactlessClose {
   async request(mediaItemPaths: string[]): Promise<void> {
     if ((await this.modalService.showMessageModalNativeModal(this.vcRef, question)) !== 'OK') return;
     await this.once(async () => {
-      await this.send(mediaItemPaths);
+      await this.sent.send(
+        () => this.jobService.goContactlessCloseRequest(this.jobUuid, mediaItemPaths),
+        () => this.hasArrived(),
+      );
       this.closeId = ASKED;
       this.toldId = 0;
       await this.live.refresh();
@@ -79,19 +84,17 @@ export class ContactlessClose {
   async tell(job: Job, isAtEndpoint: boolean, isCatchUp: boolean): Promise<void> {
     const state = isAtEndpoint && isOpenJob(job) ? this.closeId : 0;
     if (state !== ASKED) await this.closeWaiting();
+    if (state !== REJECTED && this.isRejectionOpen) this.app.envCloseCurrentModal.emit();
     if (!this.page.inView || (isCatchUp && state === this.toldId)) return;
     if (state === ASKED) await this.showWaiting();
     else if (state === REJECTED) await this.showRejection();
     else this.toldId = state;
   }
 
-  /** A failed request may only have lost its answer, and the customer is not asked twice. */
-  private async send(mediaItemPaths: string[]): Promise<void> {
-    const job = this.hasFailed && (await this.jobService.timelines.load(this.jobUuid));
-    const hasArrived = job && (waitsForContactless(job) || !isOpenJob(job));
-    this.hasFailed = true;
-    if (!hasArrived) await this.jobService.goContactlessCloseRequest(this.jobUuid, mediaItemPaths);
-    this.hasFailed = false;
+  /** Also when the customer has answered already: the job then stands otherwise than the driver knows. */
+  private async hasArrived(): Promise<boolean> {
+    const job = await readJob(this.jobService, this.jobUuid);
+    return Number(job.contactlessCloseId) !== this.closeId || !isOpenJob(job);
   }
 
   private onResponse(closeId: number): void {

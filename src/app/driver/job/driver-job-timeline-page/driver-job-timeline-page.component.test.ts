@@ -10,6 +10,7 @@ import { openScreen, type ScreenOptions } from '@testing/open-screen';
 import { DriverJobTimelinePageComponent } from './driver-job-timeline-page.component';
 
 const refusal = { status: 422, json: { message: 'No.' } };
+const failure = { status: 503 };
 const items = 'driver_driver_arrived_at_startpoint_tl';
 
 function jobAt(steps: string[], more: Json = {}): FakeAnswer {
@@ -105,7 +106,7 @@ describe("the driver's timeline", () => {
 
   it('repeats a failed post only while it has not arrived', async () => {
     const screen = await openTimeline(jobAt(['driverAssigned']));
-    screen.http.answers['type=driverStartedJob'] = refusal;
+    screen.http.answers['type=driverStartedJob'] = failure;
     await screen.tap("I'm on my way now");
     await screen.tap("I'm on my way now");
     screen.answerWith(jobAt(['driverAssigned', 'driverStartedJob']));
@@ -114,21 +115,25 @@ describe("the driver's timeline", () => {
     expect(screen.element.textContent).toContain('I have arrived');
   });
 
-  it('goes on by itself once the services are paid, and only once', async () => {
+  it('goes on by itself once the services are paid, over a failure, and only once', async () => {
     const waiting = (isPaid: boolean) =>
       jobAt(['itemsConfirmationFromDriver'], { paymentDetails: { jobAddons: [{ afterPayment: true, isPaid }] } });
     const screen = await openTimeline(waiting(false));
     expect(screen.http.to('type=driverItemsCollected')).toHaveLength(0);
+    screen.http.answers['type=driverItemsCollected'] = failure;
     await screen.news(waiting(true));
+    screen.http.answers['type=driverItemsCollected'] = {};
+    await screen.settle(2000);
     await screen.news(waiting(true));
-    expect(screen.http.to('type=driverItemsCollected')).toHaveLength(1);
+    expect(screen.http.to('type=driverItemsCollected')).toHaveLength(2);
+    expect(screen.get(AppService).isOpenWarning5xEerror).toBe(false);
   });
 
   it('repeats a failed contactless request only while it has not arrived', async () => {
     const screen = await openTimeline(jobAt(['driverArrivedAtEndpoint']));
     vi.spyOn(screen.get(ModalService), 'showMessageModalNativeModal').mockResolvedValue('OK');
     const ask = () => Promise.all([screen.page.contactless.request(['door.png']), screen.settle()]);
-    screen.http.answers['contactless-close-request'] = refusal;
+    screen.http.answers['contactless-close-request'] = failure;
     await ask();
     await ask();
     screen.answerWith(jobAt(['driverArrivedAtEndpoint'], { contactlessCloseId: 1 }));

@@ -33,6 +33,7 @@ import { HDriverJobAddonsRejectedComponent } from '../notice-cards/h-driver-job-
 import { type Destination, destinationOf } from '../step-card/destination';
 import type { AwaitReload } from '../step-card/step-card';
 import { StepSheetComponent } from '../step-card/step-sheet.component';
+import { UnsentWork } from '../unsent-work';
 import { ContactlessClose } from './contactless-close';
 
 const DEMO_JOB = 'a96f3d32-1071-11ea-b226-06eb9a000287';
@@ -82,7 +83,7 @@ export class DriverJobTimelinePageComponent implements OnInit, OnDestroy {
   /** The items screen is opened once for its step. */
   private hasOpenedItems = false;
 
-  private readonly live = new LiveContent<Job>({
+  protected readonly live = new LiveContent<Job>({
     load: () => this.getData(),
     show: (job, load) => this.follow(job, load),
     failed: (load) => this.onFailed(load),
@@ -102,6 +103,7 @@ export class DriverJobTimelinePageComponent implements OnInit, OnDestroy {
     private readonly webSocketService: WebSocketService,
     private readonly driverService: DriverService,
     private readonly routeFields: RouteFields,
+    private readonly unsentWork: UnsentWork,
     element: ElementRef<HTMLElement>,
   ) {
     // A timeline that is cleared away ends after this one was made.
@@ -109,7 +111,7 @@ export class DriverJobTimelinePageComponent implements OnInit, OnDestroy {
     appService.envGoItemRobot.pipe(takeUntilDestroyed()).subscribe(({ type }) => {
       if (type === 'openChat' && (page.inView || this.hasOpenedItems)) this.tabMessageBox();
     });
-    void appService.envSwipeBackIos(element.nativeElement).then(() => this.goPrev());
+    void appService.envSwipeBackIos(element.nativeElement).then(() => this.onBack());
   }
 
   get titlePage(): string {
@@ -149,6 +151,12 @@ export class DriverJobTimelinePageComponent implements OnInit, OnDestroy {
 
   onUpdateJobData(awaitReload: AwaitReload): void {
     awaitReload(this.goRefresh());
+  }
+
+  /** The driver's own wish, unlike a failed load. */
+  protected onBack(): void {
+    this.unsentWork.forget(this.uuid);
+    this.goPrev();
   }
 
   goPrev(): void {

@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component, OnChanges } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { PageContext } from '@platform/page-stack';
+import { LiveContent, type LiveLoad } from '@core/services/live/live-content';
 import { StepCard } from '../step-card/step-card';
 import { StepSheetComponent } from '../step-card/step-sheet.component';
 import { StepNoticeComponent } from './step-notice.component';
@@ -18,19 +17,18 @@ import { StepNoticeComponent } from './step-notice.component';
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class HDriverItemsConfirmationFromDriverComponent extends StepCard implements OnChanges {
-  constructor(private readonly page: PageContext) {
-    super();
-    page.entered.pipe(takeUntilDestroyed()).subscribe(() => void this.check());
-  }
+  /** Nobody taps for the next step, so it is tried until it is taken. */
+  private readonly live = new LiveContent({ load: (load) => this.goOn(load) });
 
   ngOnChanges(): void {
-    void this.check();
+    void this.live.reload();
   }
 
-  private async check(): Promise<void> {
+  private async goOn({ call }: LiveLoad): Promise<void> {
     const isWaiting = await this.jobService.onPromiseItemsConfirmationFromDriver(this.jobData);
     // After an accepted post each reload would set off the next one.
-    if (isWaiting || !this.page.inView || this.lastAnswer === 'accepted') return;
-    await this.postStep('driverItemsCollected', { collectionConfirmationMediaItemPaths: '' });
+    if (isWaiting || this.isAccepted) return;
+    await this.send('driverItemsCollected', { collectionConfirmationMediaItemPaths: '' }, call);
+    void this.reloadTimeline();
   }
 }

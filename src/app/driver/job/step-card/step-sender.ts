@@ -1,16 +1,22 @@
 import { inject } from '@angular/core';
-import type { Job } from '@core/models';
+import { Job } from '@core/models';
 import { JobService } from '@core/services/jobs/job.service';
 import { AppService } from '@core/services/ui/app.service';
 
-/** Only an arrival can be refused. A failure has been told to the driver. */
-export type StepAnswer = 'accepted' | 'refused' | 'failed';
+/** Only an arrival can be too far from its address, which changes nothing. */
+export type StepAnswer = 'accepted' | 'tooFar';
 
+/** Rejects as the HTTP client does. */
 export type SendStep = (
   jobUuid: string,
   eventName: string,
   fields?: object,
-  options?: { /** False keeps a failure to switch location on out of `gpsErrors`. */ tellsSwitchOn?: boolean },
+  options?: {
+    /** False keeps a failure to switch location on out of `gpsErrors`. */
+    tellsSwitchOn?: boolean;
+    /** Makes the request quiet, for a step that is repeated by itself: it asks for the location only once. */
+    quietly?: <T>(ask: () => T) => T;
+  },
 ) => Promise<StepAnswer>;
 
 const arrivals = ['driverArrivedAtStartpoint', 'driverArrivedAtEndpoint'];
@@ -19,21 +25,21 @@ const arrivals = ['driverArrivedAtStartpoint', 'driverArrivedAtEndpoint'];
 export function stepSender(): SendStep {
   const app = inject(AppService);
   const jobService = inject(JobService);
-  return async (jobUuid, eventName, fields, { tellsSwitchOn = true } = {}) => {
-    const body = { jobUuid, ...(await whereabouts(app, tellsSwitchOn)), ...fields };
-    try {
-      const answer = await jobService.setJobEvent(jobUuid, body, eventName);
-      return arrivals.includes(eventName) && answer?.['status'] === 'error' ? 'refused' : 'accepted';
-    } catch (error) {
-      if (error instanceof Error) throw error;
-      return 'failed';
-    }
+  let place: ReturnType<typeof whereabouts> | undefined;
+  return async (jobUuid, eventName, fields, { tellsSwitchOn = true, quietly } = {}) => {
+    place = (quietly && place) || whereabouts(app, tellsSwitchOn);
+    const body = { jobUuid, ...(await place), ...fields };
+    const post = () => jobService.setJobEvent(jobUuid, body, eventName);
+    const answer = await (quietly ? quietly(post) : post());
+    return arrivals.includes(eventName) && answer?.['status'] === 'error' ? 'tooFar' : 'accepted';
   };
 }
 
-/** Whether a post whose answer was lost has arrived after all. */
-export function hasStepSince(job: Job, eventName: string, eventId: number): boolean {
-  return job.jobEvents.some(({ name, id }) => name === eventName && id > eventId);
+/** The job as it stands now, from which is told what has arrived. An empty answer tells nothing. */
+export async function readJob(jobs: Pick<JobService, 'getJobDetail'>, uuid: string): Promise<Job> {
+  const json = await jobs.getJobDetail(uuid);
+  if (!json) throw new Error('The job came back empty.');
+  return new Job(json);
 }
 
 /** Never fails: a step goes out without a position, too, and says why. */
