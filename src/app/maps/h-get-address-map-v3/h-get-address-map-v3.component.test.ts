@@ -123,6 +123,22 @@ describe('the address search', () => {
     expect(screen.page.address?.lineOne).toBe('First');
   });
 
+  it('leaves a pin alone that was dragged while "My location" was looked up', async () => {
+    const { screen, app, geocode } = await open();
+    vi.spyOn(app, 'enableLocation').mockResolvedValue(true);
+    vi.spyOn(app, 'getLocation').mockResolvedValue({ latitude: 1, longitude: 1 } as never);
+    let answer = (_: GeocodeResult[]) => {};
+    vi.spyOn(geocode, 'searchForLocation').mockReturnValue(new Promise((done) => (answer = done)));
+    const details = vi.spyOn(geocode, 'placeGetDetails');
+    app.envTapMyLocalBtnMap.emit();
+    await screen.settle();
+    app.envMoveAddressMarker.emit({ latitude: 2, longitude: 2 });
+    answer([place({})]);
+    await screen.settle();
+    expect(details).not.toHaveBeenCalled();
+    expect(screen.hasLoader()).toBe(false);
+  });
+
   it('brings the loader for "My location" once the map has gone', async () => {
     const { screen, app, widget } = await open();
     vi.spyOn(app, 'enableLocation').mockResolvedValue(true);

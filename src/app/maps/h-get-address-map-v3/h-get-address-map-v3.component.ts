@@ -114,7 +114,7 @@ export class HGetAddressMapV3Component extends FormWidget<Address | null> implem
     // As one part of a long form it locates on the side: the driver types meanwhile.
     this.lookUps = new LookUps({ hold: () => (this.type === 'pre-page' ? () => {} : loader.hold()) });
     destroyRef.onDestroy(() => this.lookUps.drop());
-    this.whileInView(app.envMoveAddressMarker, (point) => (this.movePositionMap = point));
+    this.whileInView(app.envMoveAddressMarker, (point) => this.onMovePin(point));
     this.whileInView(app.envFullScreanMap, (isSaved) => this.onFullMap(isSaved === true));
     this.whileInView(merge(app.envGetLocateMe, app.envTapMyLocalBtnMap), () => this.getLocateMe());
     this.form.valueChanges.pipe(takeUntilDestroyed(destroyRef)).subscribe(() => {
@@ -247,6 +247,12 @@ export class HGetAddressMapV3Component extends FormWidget<Address | null> implem
       const { latitude, longitude } = await this.app.getLocation(false);
       if (counts()) await this.getLocale({ latitude, longitude }, counts);
     });
+  }
+
+  /** A place that is still being looked up would take the pin out of the user's hand. */
+  private onMovePin(point: MapPoint): void {
+    this.lookUps.drop();
+    this.movePositionMap = point;
   }
 
   private async onFullMap(isSaved: boolean): Promise<void> {

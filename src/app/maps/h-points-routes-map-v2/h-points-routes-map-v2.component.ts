@@ -40,6 +40,12 @@ export class HPointsRoutesMapV2Component extends JobMap {
     this.jobService.envGoWaze.pipe(takeUntilDestroyed()).subscribe(() => void this.onTapWazeBtn());
   }
 
+  onDragged(): void {
+    this.isCameraMove = true;
+    // Where it goes is told once the map rests, and until then nobody may move the pin.
+    if (this.addressPoint) this.app.envMoveAddressMarker.emit(this.addressPoint);
+  }
+
   onTapFullScreanBtn(): void {
     this.app.envFullScreanMap.emit(false);
   }

@@ -331,7 +331,7 @@ describe('picking an address', () => {
 
   it.each<[string, (screen: Picking) => unknown, MapPoint[]]>([
     ['nothing without a move', () => {}, []],
-    ['a drag', ({ seen }) => seen().dragTo(dropOff), [dropOff]],
+    ['a drag from its first touch on', ({ seen }) => seen().dragTo(dropOff), [pickUp, dropOff]],
     ['where a gliding map is', ({ seen }) => seen().moveTo({ centre: dropOff }), [dropOff]],
     ['nothing for a new position', () => (shown.position = dropOff), []],
     [
@@ -341,7 +341,7 @@ describe('picking an address', () => {
         await settle();
         await tap('Back to the place');
       },
-      [dropOff, pickUp],
+      [pickUp, dropOff, pickUp],
     ],
   ])('tells %s before it saves', async (_, act, moves) => {
     const screen = await pick();

@@ -72,7 +72,7 @@ export abstract class JobMap implements DoCheck {
   protected mapViewCoordinates?: MapPoint;
   private driverPoint?: MapPoint;
   /** The point under the address pin, as the app knows it. */
-  private addressPoint?: MapPoint;
+  protected addressPoint?: MapPoint;
   private work?: Subscription;
   private memo?: { from: MapPoint; to: MapPoint; route: RouteSummary };
   private givenDriverMarker?: boolean;
