@@ -52,11 +52,15 @@ test('a customer signs up, with a restart before the code', async ({ phone, back
   await page.getByLabel('Year').fill(String(year - 30));
   // The back key closes the wheel, not the form.
   await page.getByRole('button', { name: 'Gender' }).click();
+  await page.getByRole('button', { name: 'DONE' }).waitFor();
   await page.goBack();
   await expect(page.getByRole('button', { name: 'DONE' })).toHaveCount(0);
   await page.getByRole('button', { name: 'Gender' }).click();
   await page.getByText('Female').click();
   await page.getByRole('button', { name: 'DONE' }).click();
+  // Opened again, the wheel stands where it was left.
+  await phone.tap('Gender');
+  await phone.tap('DONE');
 
   // The terms leave the form as it was.
   await page.getByRole('button', { name: 'Acceptance of Terms' }).click();

@@ -12,16 +12,10 @@ import { SessionService } from '@core/services/session/session.service';
 import { UserService } from '@core/services/session/user.service';
 import { PageContext } from '@platform/page-stack';
 import { AccountFieldsComponent } from '@shared/account-fields/account-fields.component';
-import {
-  accountControls,
-  accountWarnings,
-  genderTexts,
-  getValueGender,
-  latestBirth,
-} from '@shared/account-fields/account-form';
+import { accountControls, accountWarnings, getValueGender, latestBirth } from '@shared/account-fields/account-form';
+import { GenderFieldComponent } from '@shared/account-fields/gender-field.component';
 import { warnFirstInvalid } from '@shared/field-warning/field-warning';
 import { HCheckBoxComponent } from '@shared/h-check-box/h-check-box.component';
-import { HDataTimeModalComponent } from '@shared/h-data-time-modal/h-data-time-modal.component';
 import { HDatePickerComponent } from '@shared/h-date-picker/h-date-picker.component';
 import { HInputComponent } from '@shared/h-input/h-input.component';
 import { PageFrame } from '@shared/page-frame';
@@ -38,7 +32,7 @@ const WARNINGS = { ...accountWarnings, acceptedRules: 'You must accept Terms of 
     ReactiveFormsModule,
     AccountFieldsComponent,
     HCheckBoxComponent,
-    HDataTimeModalComponent,
+    GenderFieldComponent,
     HDatePickerComponent,
     HInputComponent,
     PageFrame,
@@ -46,12 +40,10 @@ const WARNINGS = { ...accountWarnings, acceptedRules: 'You must accept Terms of 
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class SighUpPageComponent {
-  readonly genderTexts = genderTexts;
   readonly form = new FormGroup({
     ...accountControls(latestBirth()),
     acceptedRules: new FormControl(false, { nonNullable: true, validators: Validators.requiredTrue }),
   });
-  isOpenGender = false;
 
   private readonly once = runOnce(this.loadingIndicator);
 
@@ -84,20 +76,6 @@ export class SighUpPageComponent {
       this.loadService.connect();
       await this.appService.goRoute(['start-menu'], null, true);
     });
-  }
-
-  onOpenGender(): void {
-    this.isOpenGender = true;
-    this.appService.hideKeyboard();
-  }
-
-  onDatePickerDoneGender({ value }: { value: string }): void {
-    this.form.controls.gender.setValue(value);
-    this.isOpenGender = false;
-  }
-
-  onDatePickerCloseGender(): void {
-    this.isOpenGender = false;
   }
 
   onTapAcceptedRules(): void {

@@ -9,11 +9,10 @@ import { AppService } from '@core/services/ui/app.service';
 import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
 import { runOnce } from '@core/services/ui/run-once';
 import { PageContext } from '@platform/page-stack';
-import { genderTexts } from '@shared/account-fields/account-form';
+import { GenderFieldComponent } from '@shared/account-fields/gender-field.component';
 import { OwnFaceComponent } from '@shared/account-menu/own-face.component';
 import { confirm, type Question } from '@shared/confirm/confirm';
 import { checkForm, warnFirstInvalid } from '@shared/field-warning/field-warning';
-import { HDataTimeModalComponent } from '@shared/h-data-time-modal/h-data-time-modal.component';
 import { HDatePickerComponent } from '@shared/h-date-picker/h-date-picker.component';
 import { HInputComponent } from '@shared/h-input/h-input.component';
 import { HPhoneMaskedTextFieldComponent } from '@shared/h-phone-masked-text-field/h-phone-masked-text-field.component';
@@ -54,7 +53,7 @@ const DELETED_NOTICE: Question = {
   imports: [
     PageFrame,
     ReactiveFormsModule,
-    HDataTimeModalComponent,
+    GenderFieldComponent,
     HDatePickerComponent,
     HInputComponent,
     HPhoneMaskedTextFieldComponent,
@@ -65,11 +64,9 @@ const DELETED_NOTICE: Question = {
 export class EditProfilePageComponent implements OnInit, OnDestroy {
   /** As the back end had it when the page opened; the session's user changes only with a save. */
   user?: User;
-  isOpenGender = false;
   readonly form = profileForm();
   readonly imgData = new FormPhoto('profileImage', 'thumbnail300');
   readonly isLoadType = this.page.data['type'] === 'load';
-  protected readonly genderTexts = genderTexts;
 
   private readonly once = runOnce(this.loadingIndicatorService);
   private readonly exit = new PageExit();
@@ -114,16 +111,6 @@ export class EditProfilePageComponent implements OnInit, OnDestroy {
 
   onChangeImage(): void {
     void this.imgData.take(this.vcRef);
-  }
-
-  onOpenGender(): void {
-    this.appService.hideKeyboard();
-    this.isOpenGender = true;
-  }
-
-  onDatePickerDoneGender({ value }: { value: string }): void {
-    this.isOpenGender = false;
-    this.form.patchValue({ gender: value });
   }
 
   async onSaveProfile(): Promise<void> {

@@ -19,13 +19,12 @@ import { BelowFoldDirective } from '@shared/top-first/below-fold.directive';
 import {
   accountControls,
   accountWarnings,
-  genderTexts,
   getValueGender,
   latestBirth,
   textControl,
 } from '@shared/account-fields/account-form';
+import { GenderFieldComponent } from '@shared/account-fields/gender-field.component';
 import { checkForm, warnFirstInvalid } from '@shared/field-warning/field-warning';
-import { HDataTimeModalComponent } from '@shared/h-data-time-modal/h-data-time-modal.component';
 import { HInputComponent } from '@shared/h-input/h-input.component';
 import { MarkedBarComponent } from '@shared/marked-bar/marked-bar.component';
 import { PageFrame } from '@shared/page-frame';
@@ -44,7 +43,7 @@ import { hideLoaderOnEntry } from '../hide-loader-on-entry';
     FormsModule,
     ReactiveFormsModule,
     AccountFieldsComponent,
-    HDataTimeModalComponent,
+    GenderFieldComponent,
     HGetAddressMapV3Component,
     HInputComponent,
     MarkedBarComponent,
@@ -53,7 +52,6 @@ import { hideLoaderOnEntry } from '../hide-loader-on-entry';
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class DriverRegisterPageComponent {
-  readonly genderTexts = genderTexts;
   readonly maxDateDateOfBirth = latestBirth();
   readonly form = new FormGroup({
     ...accountControls(this.maxDateDateOfBirth),
@@ -66,7 +64,6 @@ export class DriverRegisterPageComponent {
     { register: true, keepsFormer: true },
   );
   address: Address | null = null;
-  isOpenGender = false;
 
   private readonly once = runOnce(this.loader);
 
@@ -105,16 +102,6 @@ export class DriverRegisterPageComponent {
     const { year, month, dey } = answer.dateOriginal;
     const day = new Date(year, month - 1, dey);
     this.form.patchValue({ dateOfBirthMoment: day, dateOfBirth: shortDay(day) });
-  }
-
-  onOpenGender(): void {
-    this.isOpenGender = true;
-    this.appService.hideKeyboard();
-  }
-
-  onDatePickerDoneGender({ value }: { value: string }): void {
-    this.form.controls.gender.setValue(value);
-    this.isOpenGender = false;
   }
 
   async onGoSignUp(): Promise<void> {
