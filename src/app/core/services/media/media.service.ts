@@ -55,7 +55,12 @@ export class MediaService extends ReceiptParser {
   }
 
   /** The picture for a slot of a screen, kept until the slot asks for another one. */
-  async transportWebV2(key: string, url: string | null | undefined, size?: PictureSize | null): Promise<string> {
+  async transportWebV2(
+    key: string,
+    url: string | null | undefined,
+    size?: PictureSize | null,
+    retry = true,
+  ): Promise<string> {
     if (!url) return Promise.reject();
     const slot = slotOf(key, size);
     const pending = this.turnReqests.get(slot);
@@ -66,7 +71,7 @@ export class MediaService extends ReceiptParser {
     const kept = this.imageSourse.get(slot);
     if (kept?.url === url) return kept.base64;
 
-    const request = { url, picture: this.transportWeb(url, size) };
+    const request = { url, picture: this.transportWeb(url, size, retry) };
     this.turnReqests.set(slot, request);
     const isWanted = () => this.turnReqests.get(slot) === request;
     try {

@@ -1,4 +1,6 @@
-import { ChangeDetectionStrategy, Component, ElementRef, OnInit, ViewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, ElementRef, OnInit, ViewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { firstValueFrom, from, timeout } from 'rxjs';
 import { MediaService } from '@core/services/media/media.service';
 import { SessionService } from '@core/services/session/session.service';
 import { UserService } from '@core/services/session/user.service';
@@ -16,6 +18,9 @@ import { consentSender } from '../consent-sender';
 import { driverCheck } from '../driver-check';
 import { SignerCardComponent } from '../signer-card/signer-card.component';
 import { stateNotices } from './state-notices';
+
+/** Then the driver signs anew: the pad is there, and the picture only spares a drawing. */
+const LONGEST_WAIT_MS = 10_000;
 
 /** The signature under the background check. The screening form beneath sends it; for an old driver this page does. */
 @Component({
@@ -52,6 +57,7 @@ export class DriverAcceptSignPageComponent implements OnInit {
     private readonly loader: LoadingIndicatorService,
     private readonly page: PageContext,
     private readonly element: ElementRef<HTMLElement>,
+    private readonly destroyRef: DestroyRef,
   ) {}
 
   ngOnInit(): void {
@@ -83,8 +89,12 @@ export class DriverAcceptSignPageComponent implements OnInit {
   private async loadStoredSignature(): Promise<void> {
     const path = this.sessionService.currentUser?.driver?.driverConsentSign;
     if (!path) return;
-    const picture = this.mediaService.transportWebV2('sessionService.currentUser.driver.hasConsentSign', path);
-    this.driverConsentSign = await this.loader.during(() => picture).catch(() => undefined);
+    const slot = 'sessionService.currentUser.driver.hasConsentSign';
+    const picture = from(this.mediaService.transportWebV2(slot, path, null, false)).pipe(
+      timeout(LONGEST_WAIT_MS),
+      takeUntilDestroyed(this.destroyRef),
+    );
+    this.driverConsentSign = await this.loader.during(() => firstValueFrom(picture)).catch(() => undefined);
   }
 
   private async goOnDriving(): Promise<void> {
