@@ -66,14 +66,18 @@ describe('SessionService', () => {
   });
 
   it.each([
-    { isAndroid: true, ssn: '123-45-6789' },
-    { isAndroid: false, ssn: undefined },
-  ])('leaves identity numbers to the keystore (phone: $isAndroid)', async ({ isAndroid, ssn }) => {
+    { isAndroid: true, papers: true },
+    { isAndroid: false, papers: false },
+  ])('leaves identity papers to the keystore (phone: $isAndroid)', async ({ isAndroid, papers }) => {
     const { get, storage, device } = fakeCore();
     device.isAndroid = isAndroid;
-    await get(SessionService).saveCurrentUser(new User({ driver: { ssn: '123-45-6789', zipcode: '94105' } }));
-    const { driver } = JSON.parse(storage.get('currentUser')!);
-    expect([driver.ssn, driver.zipcode]).toEqual([ssn, '94105']);
+    const licenses = [{ number: 'D-77', licenseImages: ['/media/front.jpg'] }];
+    const driver = { ssn: '123-45-6789', zipcode: '94105', licenses, hasMilitaryIdImages: ['/media/id.jpg'] };
+    await get(SessionService).saveCurrentUser(new User({ driver }));
+    const text = storage.get('currentUser')!;
+    const secrets = ['123-45-6789', 'D-77', 'front.jpg', 'id.jpg'];
+    expect(secrets.map((secret) => text.includes(secret))).toEqual(secrets.map(() => papers));
+    expect(text).toContain('94105');
   });
 
   it.each([

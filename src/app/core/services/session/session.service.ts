@@ -18,7 +18,7 @@ export interface JobNotice {
 }
 
 /** Only the phone's keystore may hold these; elsewhere they come back with the next profile reload. */
-const KEYSTORE_ONLY = new Set(['ssn', 'ein', 'bankAccounts']);
+const KEYSTORE_ONLY = new Set(['ssn', 'ein', 'bankAccounts', 'licenses', 'hasMilitaryIdImages']);
 
 @Injectable({ providedIn: 'root' })
 export class SessionService {
