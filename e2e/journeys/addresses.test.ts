@@ -38,6 +38,7 @@ test('the book shows only what was saved, also when its reload fails', async ({ 
   await phone.tap('Elevator');
   await phone.back();
   await expect(page.getByRole('button', { name: 'DONE' })).toBeHidden();
+  await page.clock.runFor(1000);
   await phone.back();
   await expect(cards(phone).filter({ hasText: 'Apt. 7' })).toBeVisible();
   await expect(page.getByText('9876')).toHaveCount(0);
@@ -106,6 +107,92 @@ test('only a point that was moved and saved changes the address', async ({ phone
   await phone.seePage('consumer_edit_address');
   expect(await backEnd.calls('auth-consumer/address/')).toMatchObject([{ body: { address: { lineOne } } }]);
   await expect(cards(phone)).toHaveCount(5);
+});
+
+test('a pin that is dragged stays where it was dropped, however late "My location" is found', async ({
+  phone,
+  backEnd,
+}) => {
+  await openBook(phone);
+  await edit(phone, 'Apt. 7');
+  await openMap(phone);
+  const lateAnswer = phone.page.waitForResponse(/geocode/);
+  await backEnd.rule({ path: '/geocode/', delay: 1500, times: 1 });
+  await phone.tap('My location');
+  await phone.page.waitForRequest(/geocode/);
+  await dragMap(phone);
+  await lateAnswer;
+  await phone.rest();
+  await phone.tap('Save selected');
+  await phone.rest();
+  const asked = (await backEnd.calls('geocode')).map(({ path }) => path);
+  expect(new Set(asked).size, 'the place under the pin is asked for, too').toBe(2);
+});
+
+test('an address whose answer is lost enters the book once, and is seen there', async ({ phone, backEnd }) => {
+  const lostAnswer = { path: '/api/main/auth-consumer/address', method: 'POST', after: true, status: 503, times: 1 };
+  const failed = phone.page.getByRole('dialog');
+  await openBook(phone);
+  for (const triesAgain of [true, false]) {
+    await phone.tap('Add new address');
+    await chooseAddress(phone, triesAgain ? '1200 E Cam' : '94 N Cen');
+    await backEnd.rule(lostAnswer);
+    await phone.tap(/^save$/);
+    await failed.getByRole('button').last().click();
+    await phone.rest();
+    await phone.tap(triesAgain ? /^save$/ : /^Back$/);
+    await expect(cards(phone)).toHaveCount(triesAgain ? 6 : 7);
+  }
+  expect(await backEnd.calls('auth-consumer/address')).toHaveLength(2);
+});
+
+test('a job goes to the address that its step shows', async ({ phone, backEnd }) => {
+  const { page } = phone;
+  const top = page.locator('.page:not([inert])');
+  const flat = top.getByRole('checkbox', { name: 'Apartment' });
+  const shown = () => top.locator('h-get-address-map-v3 job-address').innerText();
+  const next = async () => {
+    await phone.tap('NEXT');
+    await phone.seePage('adr_to_consumer_create_job');
+    const address = await phone.inApp((app) => {
+      const { lineOne, apartment } = app.get('JobService').selectJobForm.value.addressesForm!;
+      return { lineOne, apartment };
+    });
+    await phone.tap(/^Back$/);
+    await phone.seePage('adr_from_consumer_create_job');
+    return address;
+  };
+  await phone.startAs({ name: 'mover', role: 'consumer' });
+  await fillJobForm(phone, 'new_big');
+  await phone.goTo('adr_from_consumer_create_job');
+  await phone.tap('NEW ADDRESS');
+
+  // Another page comes over the step while the place is looked up.
+  await chooseAddress(phone, '94 N Cen');
+  await backEnd.rule({ path: '/place/details/', delay: 1000, times: 1 });
+  await searchField(phone).fill('1200 E Cam');
+  await suggestions(phone).first().click();
+  await phone.goTo('accept-states');
+  await phone.rest();
+  await phone.back();
+  expect(await shown()).toContain('1200 E Camelback Rd');
+  expect(await next()).toEqual({ lineOne: '1200 E Camelback Rd', apartment: null });
+
+  await flat.click();
+  await top.getByPlaceholder('Please enter Apartment').fill('9');
+  expect(await next()).toEqual({ lineOne: '1200 E Camelback Rd', apartment: '9' });
+  await flat.click();
+  expect(await next()).toEqual({ lineOne: '1200 E Camelback Rd', apartment: null });
+
+  // The map services know a flat in a house of which the book has two others.
+  await page.route('**/place/details/**', async (route) => {
+    const answer = await (await route.fetch()).json();
+    answer.result.address_components.push({ long_name: '9', short_name: '9', types: ['subpremise'] });
+    await route.fulfill({ json: answer });
+  });
+  await chooseAddress(phone, '971 E McD');
+  expect(await shown()).toContain('9, 971 E McDowell Rd');
+  expect(await next()).toEqual({ lineOne: '9, 971 E McDowell Rd', apartment: null });
 });
 
 test('field and suggestions stay in sight over the keyboard of a small phone', async ({ phone }) => {

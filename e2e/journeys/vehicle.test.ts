@@ -72,6 +72,19 @@ for (const [mishap, rule] of Object.entries(mishaps)) {
   }
 }
 
+test('a changed plate stays changed when the profile does not come after it', async ({ phone, backEnd }) => {
+  const plate = vehicleField(phone, 'licensePlate.number').getByRole('textbox');
+  await openHub(phone, 'driver', accountHub);
+  await openEntry(phone, 'Vehicle info');
+  await plate.fill('NEW77');
+  await backEnd.rule({ method: 'GET', path: '/api/main/user', status: 503, times: 1 });
+  await confirmForm(phone);
+  await phone.tap(/^Back$/);
+  await phone.goTo(accountHub);
+  await openEntry(phone, 'Vehicle info');
+  await expect(plate).toHaveValue('NEW77');
+});
+
 for (const timezoneId of ['America/Los_Angeles', 'Europe/Berlin']) {
   test.describe(timezoneId, () => {
     test.use({ timezoneId });

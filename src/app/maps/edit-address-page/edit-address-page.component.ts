@@ -40,11 +40,7 @@ export class EditAddressPageComponent implements OnInit {
 
   private readonly once = runOnce(this.loader);
   private readonly profile = new LiveContent({
-    load: () => {
-      this.userService.isProfileBehind = false;
-      return this.userService.getProfileUser();
-    },
-    show: (json) => json && void this.session.saveCurrentUser(new User(json)),
+    load: () => this.userService.reloadProfile(),
     news: [this.page.entered.pipe(filter(() => this.userService.isProfileBehind))],
   });
 

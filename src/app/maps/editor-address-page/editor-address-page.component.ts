@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, OnInit, ViewChild } from '@angular/
 import { FormsModule } from '@angular/forms';
 import type { Address } from '@core/models/address';
 import { VehicleEditorService } from '@core/services/drivers/vehicle-editor.service';
+import { AddressBook } from '@core/services/session/address-book';
 import { LoginType, SessionService } from '@core/services/session/session.service';
 import { UserService } from '@core/services/session/user.service';
 import { AppService, MapPoint } from '@core/services/ui/app.service';
@@ -56,6 +57,7 @@ export class EditorAddressPageComponent implements OnInit {
     protected readonly app: AppService,
     private readonly session: SessionService,
     private readonly userService: UserService,
+    private readonly book: AddressBook,
     private readonly vehicleEditor: VehicleEditorService,
     private readonly loader: LoadingIndicatorService,
   ) {}
@@ -118,7 +120,7 @@ export class EditorAddressPageComponent implements OnInit {
   }
 
   private async add(address: Address): Promise<void> {
-    const added = (await this.userService.addAddress(address.toRequestData()))?.addresses?.at(-1);
+    const added = await this.book.add(address);
     if (!this.isShipping || !added) return;
     await this.userService.editDriverAddressShipping(added).then(
       () => (this.vehicleEditor.isAcceptShippingAddress = true),

@@ -2,27 +2,13 @@ import { Address } from '@core/models';
 import { JobService } from '@core/services/jobs/job.service';
 import { openScreen, type ScreenOptions } from '@testing/open-screen';
 import { AdrConsumerCreateJobPageComponent } from './adr-consumer-create-job-page.component';
-import { findSaved } from './saved-address';
 
-const house = { latitude: 33.5, longitude: -112 };
+const house = { latitude: 33.5, longitude: -112, lineOne: '9 Elm St' };
 const addresses = [
   { id: 1, ...house, apartment: '3', floor: 2 },
   { id: 2, ...house, apartment: '7', elevator: 1 },
   { id: 3 },
 ];
-
-it.each([
-  ['the id before the place', { id: 2, ...house }, 2],
-  ['nothing typed', house, 1],
-  ['the flat that was typed', { ...house, apartment: '7' }, 2],
-  ['a floor typed as text', { ...house, floor: '2' }, 1],
-  ['another flat', { ...house, apartment: '9' }, undefined],
-  ['an elevator of value 0', { ...house, elevator: 0 }, undefined],
-  ['no coordinates', { lineOne: 'Nowhere' }, undefined],
-])('finds the saved address by %s', (_, entered, id) => {
-  const saved = addresses.map((json) => new Address(json));
-  expect(findSaved(saved, new Address(entered))?.id).toBe(id);
-});
 
 describe('an address step', () => {
   const entered = { id: 40, latitude: 33.123456789, longitude: -112.1, lineOne: '5 Elm St' };
@@ -75,11 +61,39 @@ describe('an address step', () => {
     expect(screen.form.addressesForm.value?.lineOne).toBe('5 Elm St');
   });
 
-  it('keeps its address while it is covered', async () => {
+  it('takes what the search shows, also when that came while the step was covered', async () => {
     const screen = await open('from', { addressesForm: new Address(entered) });
+    screen.page.hasSaveAddress = false;
     await screen.cover();
-    screen.page.useAdressInvalid({ err: 'stateIsActive', data: 'California' });
-    expect(screen.form.addressesForm.value?.lineOne).toBe('5 Elm St');
+    screen.page.onAddressMap(new Address({ lineOne: '7 Oak St' }));
+    await screen.uncover();
+    expect(screen.element.textContent).toContain('7 Oak St');
+    await screen.tap('NEXT');
+    expect(screen.form.addressesForm.value?.lineOne).toBe('7 Oak St');
+  });
+
+  it('goes to the bare house once its flat is taken away', async () => {
+    const screen = await open(
+      'from',
+      {},
+      {
+        'auth-consumer/address': ({ body }) => {
+          stored.push({ ...JSON.parse(String(body)).address, id: stored.length + 1 });
+          return { json: { data: { addresses: stored } } };
+        },
+      },
+    );
+    const stored: object[] = [...addresses];
+    await screen.tap('NEW ADDRESS');
+    const address = new Address({ ...entered, id: null, apartment: '9' });
+    screen.page.onAddressMap(address);
+    await screen.tap('NEXT');
+    await screen.uncover();
+    expect(screen.form.addressesForm.value).toMatchObject({ id: 4, apartment: '9' });
+    const finder = screen.page['finder']!;
+    finder.onTapCheckApartment();
+    await screen.tap('NEXT');
+    expect(screen.form.addressesForm.value).toMatchObject({ id: 5, apartment: null });
   });
 
   it("doesn't offer the pick-up as the drop-off, and stays when the estimate fails", async () => {

@@ -2,6 +2,7 @@ import { afterNextRender, Directive, ElementRef, OnDestroy, OnInit, ViewChild } 
 import { Address } from '@core/models';
 import { JobService } from '@core/services/jobs/job.service';
 import { PaymentService } from '@core/services/jobs/payment.service';
+import { AddressBook, ADDRESS_DETAILS, detailsOf, isSamePlace } from '@core/services/session/address-book';
 import { SessionService } from '@core/services/session/session.service';
 import { UserService } from '@core/services/session/user.service';
 import { AppService, MapPoint } from '@core/services/ui/app.service';
@@ -15,7 +16,6 @@ import {
 } from '../../../maps/h-get-address-map-v3/h-get-address-map-v3.component';
 import { AddressStepKind, CreateJobService } from '../create-job.service';
 import { addressStepConfig } from './address-step-config';
-import { findSaved, isSamePlace } from './saved-address';
 
 /** Disposals have no drop-off: their items come after the pick-up. */
 const itemSteps: Partial<Record<string, string>> = {
@@ -33,6 +33,7 @@ export abstract class AddressStep implements OnInit, OnDestroy {
   readonly config = addressStepConfig[this.addressType];
   /** 1 shows the saved addresses, 2 the search. */
   tabId: 1 | 2 = 1;
+  /** What the search holds, which writes each typed detail into it. */
   addressMap: Address | null = null;
   positionMap?: MapPoint;
   hasSaveAddress = true;
@@ -44,8 +45,8 @@ export abstract class AddressStep implements OnInit, OnDestroy {
   private readonly once = runOnce(this.loader);
   /** By id, since the book may grow and change its order under a covered step. */
   private selectedId?: Address['id'];
-  /** The ids of what this step has added, by what it sent: the back end may store other coordinates. */
-  private readonly addedIds = new Map<string, Address['id']>();
+  /** The details that `addressMap` has had: one that is gone was taken away. */
+  private readonly said = new Set(detailsOf(null));
 
   constructor(
     private readonly page: PageContext,
@@ -56,6 +57,7 @@ export abstract class AddressStep implements OnInit, OnDestroy {
     private readonly loader: LoadingIndicatorService,
     private readonly createJobService: CreateJobService,
     private readonly userService: UserService,
+    private readonly book: AddressBook,
     element: ElementRef<HTMLElement>,
   ) {
     // With its card out of sight, an address chosen before would go into the job unseen.
@@ -66,7 +68,7 @@ export abstract class AddressStep implements OnInit, OnDestroy {
   }
 
   get addresses(): Address[] {
-    return this.sessionService.currentUser?.addresses ?? [];
+    return this.book.addresses;
   }
 
   get defaultAddressId(): number | null {
@@ -104,20 +106,21 @@ export abstract class AddressStep implements OnInit, OnDestroy {
       this.selectTabDefaultList();
     } else {
       this.hasSaveAddress = true;
-      this.control.setValue(this.addressMap);
     }
+    this.share();
   }
 
   onTapAddess(address: Address): void {
-    if (this.createJobService.curentPageAdr === this.addressType) this.control.setValue(address);
     this.selectedId = address.id;
     this.addressError = undefined;
+    this.share();
   }
 
   onAddressMap(address: Address | null): void {
-    if (!this.page.inView) return;
+    if (address !== this.addressMap) this.said.clear();
+    for (const detail of detailsOf(address)) this.said.add(detail);
     this.addressMap = address;
-    this.control.setValue(address);
+    this.share();
   }
 
   useAdressInvalid(refusal: AddressRefusal): void {
@@ -127,12 +130,12 @@ export abstract class AddressStep implements OnInit, OnDestroy {
 
   async nextStep(): Promise<void> {
     if (this.finder?.isLookingUp) return;
-    const address = this.control.value;
+    const address = this.shown;
     if (!address) return this.warningSelectAddress();
     const itemStep = itemSteps[this.form.type.value ?? ''];
     await this.page.hold(async () => {
       const isReady = await this.once(async () => {
-        if (this.hasSaveAddress) await this.saveAddress(address);
+        this.control.setValue((this.hasSaveAddress && (await this.entryOf(address))) || address);
         if (this.addressType === 'to' && !itemStep && this.page.inView) await this.paymentService.goPay();
         return true;
       });
@@ -142,44 +145,50 @@ export abstract class AddressStep implements OnInit, OnDestroy {
     });
   }
 
+  /** The address that is read on the screen. With no card marked, the one in the search still counts. */
+  private get shown(): Address | null {
+    return (this.tabId === 1 && this.addresses[this.selectedAddress]) || this.addressMap;
+  }
+
+  /** The steps after this one read it in the form. A step that the next one covers leaves the form alone. */
+  private share(): void {
+    if (this.createJobService.curentPageAdr === this.addressType) this.control.setValue(this.shown);
+  }
+
+  /** An address that a job has, or was to have, is complete: what it doesn't say isn't so. */
   private startWith(address: Address): void {
-    const saved = findSaved(this.addresses, address);
+    const saved = this.book.find(address, ADDRESS_DETAILS);
     if (saved) return this.onTapAddess(saved);
     this.isHasGoEnvGetLocateMe = false;
     this.tabId = 2;
-    // The search writes each typed detail into the record, which may be the edited job's own.
-    this.addressMap = address.copy();
-    this.control.setValue(this.addressMap);
+    // The record may be the edited job's own.
+    this.onAddressMap(address.copy());
+    for (const detail of ADDRESS_DETAILS) this.said.add(detail);
   }
 
   private selectTabDefaultList(): void {
+    if (this.selectedAddress >= 0) return;
     const pickUp = this.addressType === 'to' ? this.form.addressesForm.value : null;
-    const address =
-      this.addresses[this.selectedAddress] ??
-      this.addresses.find((saved) => saved.id === this.defaultAddressId && !isSamePlace(saved, pickUp));
-    if (address) this.onTapAddess(address);
+    const address = this.addresses.find(({ id }) => id === this.defaultAddressId);
+    if (address && !isSamePlace(address, pickUp)) this.onTapAddess(address);
   }
 
-  /** When the book can't take the address, the job goes on with it as it was entered. */
-  private async saveAddress(address: Address): Promise<void> {
-    const saved = findSaved(this.addresses, address) ?? (await this.addToBook(address).catch(() => undefined));
-    if (saved && this.page.inView) this.onTapAddess(saved);
+  /** The entry of the book, which gets a new one if need be. When it can't, the job goes on with what was entered. */
+  private async entryOf(address: Address): Promise<Address | undefined> {
+    const entry = this.book.find(address, [...this.said]) ?? (await this.addToBook(address).catch(() => undefined));
+    if (!entry) return undefined;
+    this.selectedId = entry.id;
+    // The search shows what the job gets. Without its id, since a change there doesn't change the entry.
+    if (address === this.addressMap) this.onAddressMap(Object.assign(entry.copy(), { id: null }));
+    return entry;
   }
 
   private async addToBook(address: Address): Promise<Address | undefined> {
-    const request = address.toRequestData();
-    delete request['id'];
-    const sent = JSON.stringify(request);
-    const inBook = () => this.addresses.find(({ id }) => id === this.addedIds.get(sent));
-    if (inBook()) return inBook();
-
-    const json = (await this.userService.addAddress(request))?.addresses?.at(-1);
-    if (!json) return undefined;
-    const added = new Address(json);
-    this.addedIds.set(sent, added.id);
+    const added = await this.book.add(address);
     await this.userService.reloadProfileQuietly();
-    if (!inBook()) this.addresses.push(added);
-    return inBook();
+    const entry = this.addresses.find(({ id }) => id === added?.id);
+    if (added && !entry) this.addresses.push(added);
+    return entry ?? added;
   }
 
   private warningSelectAddress(): void {

@@ -57,8 +57,6 @@ export class VehicleEditorService {
 
   private isLoaded = false;
   private loading?: Promise<void>;
-  /** A vehicle may have been made that the profile on this phone doesn't show yet. */
-  private isVehicleInDoubt = false;
 
   constructor(
     private readonly sessionService: SessionService,
@@ -84,7 +82,7 @@ export class VehicleEditorService {
 
   /** The shared form holds what is stored, so that a form may start from it. */
   get isReady(): boolean {
-    return this.isLoaded && !this.isVehicleInDoubt;
+    return this.isLoaded && !this.userService.isProfileBehind;
   }
 
   /** Begins anew from the current profile, as each hub does. */
@@ -93,27 +91,27 @@ export class VehicleEditorService {
     this.isSignIpType = isSignIpType;
     this.isAcceptBackgroundCheck = this.sessionService.isValidBackgroundCheck();
     this.isAcceptShippingAddress = this.hasShippingAddress;
-    this.load().catch((error) => error instanceof Error && console.error(error));
+    this.ready().catch((error) => error instanceof Error && console.error(error));
   }
 
   /** Waits for the load, or tries it again after a failure. When it rejects, the user has been told. */
   async ready(): Promise<void> {
     if (!this.isLoaded) await this.load();
-    if (this.isVehicleInDoubt) await this.findVehicle();
+    if (this.userService.isProfileBehind) await this.findVehicle();
   }
 
   /** Stores a part in the driver's one vehicle; the first part makes it. */
   async save(part: VehiclePart): Promise<void> {
     await this.ready();
     const { vehicle } = this;
+    // Before it goes out: a request without an answer may have been stored all the same.
+    this.userService.isProfileBehind = true;
     if (vehicle) {
       await part.update(vehicle.uuid!);
       this.form.patchValue(part.values);
-      await this.userService.reloadProfile();
+      await this.userService.reloadProfileQuietly();
       this.form.patchValue({ hasTrailer: !!this.vehicle?.hasTrailer });
     } else {
-      // Before it goes out: a request without an answer may have been stored all the same.
-      this.isVehicleInDoubt = true;
       await part.create();
       await this.findVehicle();
     }
@@ -163,7 +161,6 @@ export class VehicleEditorService {
 
   private async findVehicle(): Promise<void> {
     await this.userService.reloadProfile();
-    this.isVehicleInDoubt = false;
     this.initFormValues();
   }
 
@@ -240,7 +237,6 @@ export class VehicleEditorService {
   private forgetDriver(): void {
     this.clear();
     this.loading = undefined;
-    this.isVehicleInDoubt = false;
     this.minDateExpiryDate = new Date();
     this.vehicleModels = [];
     this.vehicleTrailers = [];

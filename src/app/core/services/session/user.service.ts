@@ -32,7 +32,7 @@ export class UserService {
   /** Held between the phone confirmation and the sign-up form. */
   phoneConfirmationReg: string | number | null = null;
   isOpenAccerpNewTermsDriver = false;
-  /** `currentUser` lacks a change that the back end has. */
+  /** `currentUser` lacks a change that the back end has, or may have. */
   isProfileBehind = false;
 
   /** Held between the consent screens, the signature and the screening form. */
@@ -91,15 +91,18 @@ export class UserService {
 
   /** With `emitChange` the session raises `envSaveCurrentUser`. */
   async reloadProfile(emitChange = false): Promise<void> {
+    // A change that is made meanwhile is not in the answer.
+    const { isProfileBehind } = this;
     const profile = await this.getProfileUser();
     if (!profile) throw new Error('The profile came back empty.');
+    if (isProfileBehind) this.isProfileBehind = false;
     await this.sessionService.saveCurrentUser(new User(profile), emitChange);
   }
 
   /** After a change that the back end has accepted, which a failed reload must not make look failed. */
   async reloadProfileQuietly(): Promise<void> {
-    this.isProfileBehind = false;
-    await this.http.quietly(() => this.reloadProfile()).catch(() => (this.isProfileBehind = true));
+    this.isProfileBehind = true;
+    await this.http.quietly(() => this.reloadProfile()).catch(() => {});
   }
 
   getUserHasActiveJobs(): Promise<ActiveJobCounts> {
@@ -190,27 +193,29 @@ export class UserService {
 
   /** Takes the address's request data. The answer lists all addresses, the new one last. */
   addAddress(address: Json): Promise<{ addresses: Json[] }> {
-    return this.http.post(`${this.main}auth-consumer/address`, { address });
+    return this.change(this.http.post(`${this.main}auth-consumer/address`, { address }));
   }
 
   editAddress(address: Json): Promise<unknown> {
-    return this.http.post(`${this.main}auth-consumer/address/${segment(address['id'])}`, { address });
+    return this.change(this.http.post(`${this.main}auth-consumer/address/${segment(address['id'])}`, { address }));
   }
 
   editAddressDefault(address: { id?: number | null }): Promise<unknown> {
-    return this.http.post(`${this.main}auth-consumer/address/${segment(address.id)}/set-default`, address);
+    return this.change(this.http.post(`${this.main}auth-consumer/address/${segment(address.id)}/set-default`, address));
   }
 
   editDriverAddressDefault(address: { id?: number | null }): Promise<unknown> {
-    return this.http.post(`${this.main}auth-driver/address/${segment(address.id)}/set-default`, address);
+    return this.change(this.http.post(`${this.main}auth-driver/address/${segment(address.id)}/set-default`, address));
   }
 
   editDriverAddressShipping(address: { id?: number | null }): Promise<unknown> {
-    return this.http.post(`${this.main}auth-driver/address/${segment(address.id)}/set-shipping-address`, address);
+    return this.change(
+      this.http.post(`${this.main}auth-driver/address/${segment(address.id)}/set-shipping-address`, address),
+    );
   }
 
   deleteAddress(addressId: number): Promise<null> {
-    return this.http.delete(`${this.main}auth-consumer/address/${segment(addressId)}`);
+    return this.change(this.http.delete(`${this.main}auth-consumer/address/${segment(addressId)}`));
   }
 
   /** Never in the way of the log-out: only an outdated app rejects. */
@@ -257,6 +262,12 @@ export class UserService {
     return !!this.sessionService.currentUser?.driver && !this.isAccerpNewTermsDriver;
   }
 
+  /** Whatever comes of the request, it may have been carried out. */
+  private change<T>(request: Promise<T>): Promise<T> {
+    this.isProfileBehind = true;
+    return request;
+  }
+
   private async acceptNewTerms(): Promise<void> {
     void this.storage.set(ACCEPTED_KEY, 'true');
     const driverUuid = this.sessionService.currentUser?.uuid ?? null;
@@ -291,6 +302,7 @@ export class UserService {
 
   private forgetUser(): void {
     this.newestProfile = undefined;
+    this.isProfileBehind = false;
     this.phoneConfirmationReg = null;
     this.isOpenAccerpNewTermsDriver = false;
     this.isCaliforniaDriver = false;
