@@ -61,7 +61,7 @@ describe('stray taps', () => {
     const [id] = ['open', 'plus'].filter((one) => document.getElementById(one)?.style.top === '0px').slice(-1);
     const last = [...document.querySelectorAll(`#${id}`)].at(-1)!;
     last.id = 'came';
-    tap('came');
+    for (let i = 0; i < 3; i++) tap('came');
     expect(pressed).toEqual(['open']);
     tap('came', 400);
     expect(pressed).toEqual(['open', 'came']);

@@ -62,6 +62,8 @@ export function dropStrayTaps(): void {
     if (isStray(event)) {
       event.preventDefault();
       event.stopImmediatePropagation();
+      // A finger that goes on hammering still taps for the old.
+      last.timeStamp = event.timeStamp;
       return;
     }
     const { timeStamp, clientX, clientY } = event;
