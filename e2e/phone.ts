@@ -124,6 +124,15 @@ export class Phone {
     await this.page.getByRole('button', { name }).or(this.page.getByRole('tab', { name })).click();
   }
 
+  /** As an impatient finger does it: on one point of the screen, whatever comes up there meanwhile. */
+  async tapAgainAndAgain(name: string | RegExp, times = 2, gapMs = 0): Promise<void> {
+    const { x, y, width, height } = (await this.page.getByRole('button', { name }).boundingBox())!;
+    for (let taps = 0; taps < times; taps++) {
+      if (taps) await this.page.waitForTimeout(gapMs);
+      await this.page.touchscreen.tap(x + width / 2, y + height / 2);
+    }
+  }
+
   /** The phone's back key, once neither a loader nor the press before is in its way. */
   async back(): Promise<void> {
     await this.loaded();

@@ -113,6 +113,29 @@ test('a session that ends while the job loads goes straight to the sign-in page'
   await expect(phone.page.locator('body')).not.toHaveAttribute('data-seen', /job_payment_review/);
 });
 
+test.describe('with the slides of pages', () => {
+  test.use({ contextOptions: { reducedMotion: 'no-preference' } });
+
+  test('an impatient finger chooses nothing that it has not seen', async ({ phone }) => {
+    const { page } = phone;
+    const card = page.locator('button.choice');
+    await start(phone);
+    await phone.tapAgainAndAgain('skip this step', 3, 120);
+    await phone.seePage('create_job');
+    await phone.tapAgainAndAgain('JUNK & DEBRIS', 2, 120);
+    await expect(card).toHaveText('JUNK & DEBRIS');
+    await expect(page.getByText('Please select a service')).toHaveCount(0);
+
+    await card.click();
+    await phone.tapAgainAndAgain(/^ITEMS$/, 2, 120);
+    await expect(page.getByRole('dialog', { name: 'Choose the kind of items' })).toBeVisible();
+    await phone.tapAgainAndAgain('New and Retail items', 4, 150);
+    await expect(page.getByRole('dialog', { name: 'Choose the size' })).toBeVisible();
+    await phone.tap(/^MIDSIZED/i);
+    await expect(card).toHaveText('MIDSIZED TO BIG & BULKY');
+  });
+});
+
 test.describe('on the day before the clocks change', () => {
   test.use({ time: '2027-03-13T11:30:00-05:00', timezoneId: 'America/New_York' });
 

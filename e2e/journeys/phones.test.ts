@@ -145,11 +145,7 @@ test('a customer who also drives, on an iPhone', async ({ phone, iphone, backEnd
   });
 
   await test.step('gets one home tab for a double tap, however slow the keystore', async () => {
-    const { x, y, width, height } = (await page.getByRole('button', { name: 'PICKUP' }).boundingBox())!;
-    await keystore.stallDuring(async () => {
-      await page.touchscreen.tap(x + width / 2, y + height / 2);
-      await page.touchscreen.tap(x + width / 2, y + height / 2);
-    });
+    await keystore.stallDuring(() => phone.tapAgainAndAgain('PICKUP'));
     await phone.seePage('tab_home');
     await expect.poll(() => keystore.get('typeLogin')).toBe('consumer');
     // Navigations run in order: a second home tab would come before this page.

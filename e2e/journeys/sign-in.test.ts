@@ -94,16 +94,11 @@ test('an impatient double tap opens one page and one dialog', async ({ phone }) 
     await new Promise((resolve) => setTimeout(resolve, 200));
     await route.continue();
   });
-  const tapTwice = async (name: string) => {
-    const { x, y, width, height } = (await page.getByRole('button', { name }).boundingBox())!;
-    await page.touchscreen.tap(x + width / 2, y + height / 2);
-    await page.touchscreen.tap(x + width / 2, y + height / 2);
-  };
   await phone.open();
-  await tapTwice('Sign up');
+  await phone.tapAgainAndAgain('Sign up');
   await page.getByRole('button', { name: 'Close' }).click();
   await expect(page.getByRole('dialog')).toHaveCount(0);
-  await tapTwice('Forgot password');
+  await phone.tapAgainAndAgain('Forgot password');
   await phone.seePage('consumer_forgot_password');
   await expect(page.locator('.page')).toHaveCount(2);
 });
