@@ -18,6 +18,8 @@ export interface AppWindow {
 /** Half of the longest wait after which the app goes on by itself, as from the driver check to the next page. */
 const BEAT_MS = 250;
 const MOST_BEATS = 40;
+/** So long after a press the back key does nothing. */
+const REST_MS = 1000;
 /** Any small answer from the app's own address: from there its storage can be reached while it doesn't run. */
 const BESIDE_THE_APP = '/control/sms';
 
