@@ -142,7 +142,8 @@ test.describe('with the slides of pages', () => {
     await expect(itemCard(phone, 'Three-seat sofa').locator('.thumb img')).toHaveAttribute('src', /^data:/);
 
     await addMore(phone, 'ADD SERVICE');
-    for (let presses = 0; presses < 2; presses++) await phone.back();
+    await expect(page.getByRole('button', { name: 'Confirm services' })).toBeVisible();
+    for (let presses = 0; presses < 2; presses++) await page.goBack();
     await expect(page.getByRole('dialog')).toHaveCount(0);
     await phone.seePage(itemsPage);
 
