@@ -148,6 +148,7 @@ describe('live location', () => {
     const answers = { 'refresh-access-token': { status: 500 } as object };
     const { http, driver, get, signIn } = start({ answers }, { expires_in: 0 });
     signIn();
+    const warning = vi.spyOn(get(AppService), 'goWarning5xEerror');
     get(AppService).idConnectionType = 0;
     void driver.initWatchLocation();
     await pass(15000);
@@ -155,6 +156,7 @@ describe('live location', () => {
     get(AppService).idConnectionType = 1;
     await pass(10000);
     expect(http.to('refresh-access-token')).toHaveLength(1);
+    expect(warning).not.toHaveBeenCalled();
     http.answers['refresh-access-token'] = { json: { token: { access_token: 'b', expires_in: 3600 } } };
     await pass(10000);
     expect(http.to(REPORT)).toHaveLength(1);

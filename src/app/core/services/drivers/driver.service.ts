@@ -325,7 +325,8 @@ export class DriverService {
     const { chain, sessionService } = this;
     if (!this.isWatchLocation || !(await this.isDriverSide()) || !(await sessionService.isAuthenticated())) return;
     // Without a connection a token that has just expired can't be renewed; the next report tries again.
-    if (this.appService.idConnectionType === 0 || !(await this.http.refreshTocken().catch(() => false))) return;
+    if (this.appService.idConnectionType === 0) return;
+    if (!(await this.http.quietly(() => this.http.refreshTocken()).catch(() => false))) return;
     const { level } = await this.battery.read();
     if (chain !== this.chain) return;
     const { isGpsEnabled, gpsErrors } = this;

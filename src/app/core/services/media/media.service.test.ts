@@ -3,7 +3,11 @@ import { vi } from 'vitest';
 import { MediaService } from './media.service';
 
 function create(connection = 'wifi') {
-  const http = { textVersion: '1 a', refreshTocken: vi.fn().mockResolvedValue(true) };
+  const http = {
+    textVersion: '1 a',
+    refreshTocken: vi.fn().mockResolvedValue(true),
+    quietly: (ask: () => unknown) => ask(),
+  };
   const env = { env: { mediaUrl1: 'https://one', mediaUrl2: 'https://two' } };
   const session = { token: { token_type: 'Bearer', access_token: 'secret' }, envSessionWiped: new Subject<void>() };
   const requests = { getBlob: vi.fn().mockRejectedValue(new Error('no picture')) };

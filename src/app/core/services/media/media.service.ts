@@ -119,7 +119,7 @@ export class MediaService extends ReceiptParser {
   private async download(url: string): Promise<string> {
     // Without a connection a due token can't be renewed either.
     if (this.network.type === 'none') throw new Error('There is no connection.');
-    const hasFreshToken = await this.http.refreshTocken();
+    const hasFreshToken = await this.http.quietly(() => this.http.refreshTocken());
     const { token } = this.sessionService;
     if (!hasFreshToken || !token) throw new Error('Pictures need a session.');
     const headers = {

@@ -62,7 +62,8 @@ describe('LoadService', () => {
     vi.useRealTimers();
   });
 
-  const announced = { ...complete, driver: { ...complete.driver, validationForSupportDone: true } };
+  const approved = { ...complete, driver: { ...complete.driver, validationForSupportDone: true } };
+  const announced = { ...approved, driver: { ...approved.driver, driverConsentSign: null } };
   interface Start {
     user?: object;
     counts?: [number, number];
@@ -75,6 +76,7 @@ describe('LoadService', () => {
     ['a customer', { token, typeLogin: 'consumer', user: consumer }, false, ['tab_home']],
     ['a driver', { token, typeLogin: 'driver', user: complete }, false, ['driver_status']],
     ['a driver just validated', { token, typeLogin: 'driver', user: announced }, false, ['start-menu']],
+    ['a driver who has long seen that', { token, typeLogin: 'driver', user: approved }, false, ['driver_status']],
     ['no role, jobs on both sides', { token, user: complete, counts: [2, 3] }, false, ['tab_home']],
     ['no role, two jobs to drive', { token, user: complete, counts: [0, 2] }, false, ['driver_schedule_page']],
     ['no role, no jobs', { token, user: complete, counts: [0, 0] }, false, ['start-menu']],
@@ -91,6 +93,7 @@ describe('LoadService', () => {
     core.app.inEnvLoadApp();
     await vi.advanceTimersByTimeAsync(0);
     expect(core.http.to('main/user')).toHaveLength(answer || !user || user === announced ? 0 : 1);
+    expect(core.http.to('validation-for-support-sent-to-app')).toHaveLength(user === approved ? 1 : 0);
   });
 
   it('shows the loader while the jobs have to tell the role', async () => {

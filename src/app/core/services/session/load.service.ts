@@ -167,12 +167,18 @@ export class LoadService implements PageGuard {
 
   private async startSignedIn(user: User): Promise<void> {
     const typeLogin = await this.sessionService.getTypeLogin();
+    const { driver } = user;
+    const isUntold = driver?.validationForSupportDone && !driver.validationForSupportSentToApp;
 
-    if (user.driver?.validationForSupportDone && !user.driver.validationForSupportSentToApp) {
+    if (isUntold && !driver.driverConsentSign) {
       this.connect();
       this.appService.envOpenModerateInformation.emit();
       await this.go('start-menu');
-    } else if (typeLogin === 'driver') {
+      return;
+    }
+    // Who has signed the consent has long gone on from that notice: only the back end hasn't heard of it.
+    if (isUntold) this.onceLoaded(() => this.userService.goValidationForSupportSentToApp()).catch(() => {});
+    if (typeLogin === 'driver') {
       await this.startDriver();
     } else {
       await this.onceLoaded(() => this.userService.reloadProfile());
@@ -207,8 +213,8 @@ export class LoadService implements PageGuard {
   }
 
   /** At a cold start the work waits for the first main screen, so that it doesn't hold it up. */
-  private async onceLoaded(work: () => Promise<void>): Promise<void> {
-    if (this.appService.isLoadApp) return work();
+  private async onceLoaded(work: () => Promise<unknown>): Promise<void> {
+    if (this.appService.isLoadApp) return void (await work());
     this.appService.envLoadApp
       .pipe(take(1), takeUntil(this.sessionService.envSessionWiped))
       .subscribe(() => work().catch(() => {}));

@@ -109,8 +109,9 @@ export class UserService {
     return this.http.get(`${this.main}auth-consumer/jobs/active-job-counts`, true);
   }
 
+  /** The driver knows that support has validated the profile. */
   goValidationForSupportSentToApp(): Promise<unknown> {
-    return this.http.post(`${this.main}auth-driver/validation-for-support-sent-to-app`, {});
+    return this.http.quietly(() => this.http.post(`${this.main}auth-driver/validation-for-support-sent-to-app`, {}));
   }
 
   async initReqestStates(): Promise<void> {
