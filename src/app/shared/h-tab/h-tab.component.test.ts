@@ -26,14 +26,16 @@ describe('tab bar', () => {
   });
 
   it.each([
-    [3, undefined],
-    [1, true],
-  ])('opens the home from tab %i with the history cleared: %s', (index, clearHistory) => {
+    [3, 1, undefined],
+    [1, 1, true],
+    [2, 2, true],
+    [3, 3, true],
+  ])('on tab %i opens tab %i with the history cleared: %s', (own, tapped, clearHistory) => {
     const goRoute = vi.spyOn(fakeCore().get(AppService), 'goRoute').mockResolvedValue(true);
     const fixture = TestBed.createComponent(HTabComponent);
-    fixture.componentRef.setInput('tabSelectedIndex', index);
+    fixture.componentRef.setInput('tabSelectedIndex', own);
     fixture.detectChanges();
-    fixture.nativeElement.querySelectorAll('button')[1].click();
-    expect(goRoute).toHaveBeenCalledWith(['tab_to_home'], null, clearHistory);
+    fixture.nativeElement.querySelectorAll('button')[tapped].click();
+    expect(goRoute.mock.calls[0][2]).toBe(clearHistory);
   });
 });

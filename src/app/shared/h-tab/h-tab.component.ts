@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
-import { TabBar, type TabButton } from './tab-bar';
+import { TabBar } from './tab-bar';
 
 /** The customer's tab bar. */
 @Component({
@@ -15,10 +15,4 @@ export class HTabComponent extends TabBar {
     { index: 2, text: 'History', icon: 'history', route: ['tab_to_history', 'consumer'] },
     { index: 3, text: 'Account', icon: 'account', route: ['tab_to_account'] },
   ];
-
-  /** "Home" on the home takes its place, so that two homes never lie on each other. */
-  override onTap(button: TabButton): void {
-    const isHomeAgain = button.index === 1 && this.tabSelectedIndex === 1;
-    super.onTap(isHomeAgain ? { ...button, clearHistory: true } : button);
-  }
 }

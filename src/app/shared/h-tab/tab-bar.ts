@@ -29,6 +29,7 @@ export abstract class TabBar implements OnChanges {
 
   onTap({ index, route, clearHistory }: TabButton): void {
     this.tabSelectedIndex = index;
-    void this.appService.goRoute(route, null, clearHistory);
+    // The page's own tab takes its place, so that no two of a kind lie on each other.
+    void this.appService.goRoute(route, null, index === this.ownIndex || clearHistory);
   }
 }
