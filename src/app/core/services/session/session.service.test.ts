@@ -66,6 +66,18 @@ describe('SessionService', () => {
   });
 
   it.each([
+    ['driver', ['You have new job', 'You have available job']],
+    ['consumer', []],
+  ])('tells a %s %j', async (typeLogin, notices) => {
+    const session = fakeCore({ stored: { typeLogin } }).get(SessionService);
+    const info = vi.spyOn(session.feedbackNotifier, 'info').mockImplementation(() => {});
+    session.envDriverAssigned.emit({ jobUuid: 'j1' });
+    session.envJobUnassigned.emit({ jobUuid: 'j1' });
+    await new Promise((resolve) => setTimeout(resolve));
+    expect(info.mock.calls.map(([message]) => message)).toEqual(notices);
+  });
+
+  it.each([
     { isAndroid: true, papers: true },
     { isAndroid: false, papers: false },
   ])('leaves identity papers to the keystore (phone: $isAndroid)', async ({ isAndroid, papers }) => {
