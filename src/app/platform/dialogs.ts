@@ -28,6 +28,8 @@ export interface DialogOptions<C> {
   cancelable?: boolean;
   /** The dialog goes when this page goes. */
   owner?: PageContext | null;
+  /** It goes as soon as another page comes over its own, too. */
+  isBrief?: boolean;
   /** Asked once the dialog's code is there. */
   isStillWanted?: () => boolean;
 }
@@ -81,7 +83,7 @@ export class Dialogs {
 
   private show<C, R>(
     type: Type<unknown>,
-    { context, fullscreen, cancelable = false, owner }: DialogOptions<C>,
+    { context, fullscreen, cancelable = false, owner, isBrief }: DialogOptions<C>,
     resolve: (result?: R) => void,
     reject: (error: unknown) => void,
   ): void {
@@ -119,6 +121,7 @@ export class Dialogs {
       return;
     }
     ownerGone.add(owner?.destroyed.subscribe(() => close()));
+    if (isBrief) ownerGone.add(owner?.left.subscribe(() => close()));
     this.stack.push(entry);
     raiseToasts();
 

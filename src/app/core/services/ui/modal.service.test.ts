@@ -19,7 +19,7 @@ class TestDialog {
 function start() {
   shown = [];
   const core = fakeCore();
-  const page = { inView: true, destroyed: new Subject<void>() };
+  const page = { inView: true, left: new Subject<void>(), destroyed: new Subject<void>() };
   const vcRef = { injector: { get: () => page } } as unknown as ViewContainerRef;
   const modal = core.get(ModalService);
   const closed: unknown[] = [];
@@ -84,6 +84,16 @@ describe('ModalService', () => {
     page.inView = false;
     page.destroyed.next();
     expect([await open, await late, dialogs.size, shown.length]).toEqual([undefined, undefined, 0, 1]);
+  });
+
+  it('lets a choice go when another page covers its own, but not what was filled in', async () => {
+    const { modal, vcRef, page, dialogs } = start();
+    const choice = modal.showModal(vcRef, {}, TestDialog);
+    void modal.showModalFullscreen(vcRef, {}, TestDialog);
+    await settled();
+    page.left.next();
+    expect([await choice, dialogs.size]).toEqual([undefined, 1]);
+    shown[1].close();
   });
 
   it('puts no notice over another dialog, unless that one has been asked to go', async () => {

@@ -26,6 +26,7 @@ interface Opening {
   cancelable?: boolean;
   /** The pickers leave the flag alone, so that the busy layer may cover them. */
   marks?: boolean;
+  isBrief?: boolean;
 }
 
 /** The one door to dialogs. Each opener resolves with the dialog's answer, or with nothing when it was dismissed. */
@@ -41,8 +42,9 @@ export class ModalService {
     app.envCloseCurrentModal.subscribe(() => (app.isModalShowed = app.isFullScreanMap));
   }
 
+  /** For choices: it goes when its page is covered. */
   showModal<R>(vcRef: ViewContainerRef, context: unknown, component: DialogSource): Promise<R | undefined> {
-    return this.open(vcRef, loader(component), { context, cancelable: true, marks: true });
+    return this.open(vcRef, loader(component), { context, cancelable: true, marks: true, isBrief: true });
   }
 
   /** For the warnings: whoever asked for one waits until its button is pressed. */
@@ -75,10 +77,11 @@ export class ModalService {
     return this.openMessage(vcRef, { title, messages, ...Object.fromEntries(given) });
   }
 
-  /** Doesn't stack: resolves with nothing at once while another dialog is up. */
+  /** Doesn't stack: resolves with nothing at once while another dialog is up. A brief one goes when its page is covered. */
   async showMessageModalNativeModal(
     vcRef: ViewContainerRef,
     context: MessageModalNativeContext,
+    { isBrief = false } = {},
   ): Promise<MessageModalNativeResult | undefined> {
     if (this.app.isNewAppVersion) throw undefined;
     if (this.app.isModalShowed) return undefined;
@@ -86,13 +89,13 @@ export class ModalService {
       import('@shared/h-message-modal-native/h-message-modal-native.component').then(
         (file) => file.HMessageModalNativeComponent,
       );
-    return this.open(vcRef, load, { context, marks: true }, true);
+    return this.open(vcRef, load, { context, marks: true, isBrief }, true);
   }
 
   openSelectPickV2(vcRef: ViewContainerRef, context: SelectPickContext): Promise<SelectPickResult> {
     const load = () =>
       import('@shared/h-select-pick-v2/h-select-pick-v2.component').then((file) => file.HSelectPickV2Component);
-    return this.open(vcRef, load, { context, cancelable: true });
+    return this.open(vcRef, load, { context, cancelable: true, isBrief: true });
   }
 
   openSelectBillingAddress(vcRef: ViewContainerRef, context: BillingAddressContext): Promise<BillingAddressResult> {
@@ -112,7 +115,7 @@ export class ModalService {
   private async open<R>(
     vcRef: ViewContainerRef,
     load: () => Promise<Type<unknown>>,
-    { context, fullscreen, cancelable, marks }: Opening,
+    { marks, ...how }: Opening,
     isNotice = false,
   ): Promise<R | undefined> {
     if (this.app.isNewAppVersion) throw undefined;
@@ -122,7 +125,7 @@ export class ModalService {
     const callOff = isNotice ? this.app.envCloseCurrentModal.subscribe(() => (isWanted = false)) : undefined;
     try {
       const owner = vcRef.injector.get(PageContext, null);
-      const options = { context, fullscreen, cancelable, owner, isStillWanted: () => isWanted };
+      const options = { ...how, owner, isStillWanted: () => isWanted };
       const result = await this.dialogs.open<unknown, R>(load, options);
       unmark?.();
       this.modalClosed.emit(isNotice ? result : undefined);
