@@ -62,6 +62,6 @@ export function conversationsOf(params: ChatParams, userUuid: string | undefined
     emptyText,
     isDisabled: disabled[receiver],
     isUnread: false,
-    receiverUuid: isClosed && receiver !== 'support' ? undefined : receivers[receiver],
+    receiverUuid: disabled[receiver] || (isClosed && receiver !== 'support') ? undefined : receivers[receiver],
   }));
 }

@@ -133,6 +133,27 @@ describe('the job chat', () => {
     expect(sent).toEqual([{ message: 'Hi', chatId: 1, receiverUuid: 'dan' }]);
   });
 
+  it.each([
+    ['the one who has taken over', 'dan', { driverUuid: 'hank', status: { id: 4 } }, ['hank']],
+    ['the first one', 'support', { driverUuid: 'hank', status: { id: 4 } }, ['hank']],
+    ['nobody while the job has none', 'support', { status: { id: 2 } }, []],
+    ['nobody once the job is over', 'dan', { driverUuid: 'hank', status: { id: 6 } }, []],
+  ])('answers a driver who was not there before as %s', async (_, receiverUserUuid, job, receivers) => {
+    const screen = await start(
+      { messages: chat(message('a', 1, 'dan')), 'timeline/j': { json: { uuid: 'j', ...job } } },
+      { ...consumer, receiverUserUuid },
+    );
+    const tab = screen.element.querySelector<HTMLElement>('[role=tab]')!;
+    const isSelected = () => tab.getAttribute('aria-selected') === 'true';
+    await screen.frame(message('b', 2, 'hank'));
+    expect(isSelected()).toBe(receiverUserUuid === 'dan');
+    tab.click();
+    await screen.settle();
+    if (screen.field()) await screen.send('Hi');
+    const sent = screen.http.to('message/job/j').map(({ body }) => JSON.parse(body as string).receiverUuid);
+    expect([screen.texts().slice(0, 2), sent]).toEqual([['a', 'b'], receivers]);
+  });
+
   it('loads again after a send that is accepted without a body', async () => {
     const { http, send, texts, field } = await start({ messages: chat() });
     http.answers = { messages: chat(message('Hi', 1, 'me')) };

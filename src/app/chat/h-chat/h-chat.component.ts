@@ -1,10 +1,13 @@
 import { ChangeDetectionStrategy, Component, OnInit, ViewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { filter } from 'rxjs';
-import { type Json, utcText } from '@core/models';
+import { Job, type Json, utcText } from '@core/models';
 import { ChatService } from '@core/services/jobs/chat.service';
 import { appPicture } from '@core/services/jobs/job-chat-records';
+import { isOpenJob } from '@core/services/jobs/job-events';
+import { JobService } from '@core/services/jobs/job.service';
 import { type JobChats, type JobMessage, MessagesService } from '@core/services/jobs/messages.service';
+import { LiveContent } from '@core/services/live/live-content';
 import { WebSocketService } from '@core/services/live/web-socket.service';
 import { MediaService } from '@core/services/media/media.service';
 import { SessionService } from '@core/services/session/session.service';
@@ -17,6 +20,7 @@ import { ChatInputComponent } from '../chat-input/chat-input.component';
 import { ChatTabsComponent } from '../chat-tabs/chat-tabs.component';
 import { ChatThreadComponent } from '../chat-thread/chat-thread.component';
 import { LiveChat } from '../live-chat';
+import { MessageSender } from '../message-sender';
 import { type Conversation, conversationsOf, type JobChatId, startChatId } from './conversations';
 import { type JobChatMessage, readMessage, withMessages } from './job-messages';
 
@@ -52,6 +56,29 @@ export class HChatComponent implements OnInit {
     scrollToEnd: () => this.thread?.scrollToEnd(),
     sendReadMarks: () => this.sendReadMark(),
   });
+  private opening?: Promise<unknown>;
+  private readonly senders = new Map(
+    this.conversations.map(({ chatId }) => [
+      chatId,
+      new MessageSender(
+        () => (this.hasLoaded ? this.currentChatMessagesArray[chatId] : undefined),
+        () => this.live.refresh(),
+      ),
+    ]),
+  );
+  /** The last message for which the job was read, to learn who drives it now. */
+  private checkedMessage?: string;
+  private readonly driver = new LiveContent({
+    load: async () => {
+      const { messageOfAnother: message } = this;
+      return message && { message, json: await this.jobService.getJobDetail(this.jobUuid) };
+    },
+    show: (answer) => {
+      if (!answer) return;
+      this.checkedMessage = answer.message;
+      if (answer.json) this.answerTo(new Job(answer.json));
+    },
+  });
 
   constructor(
     private readonly sessionService: SessionService,
@@ -60,6 +87,7 @@ export class HChatComponent implements OnInit {
     private readonly loadingIndicatorService: LoadingIndicatorService,
     private readonly appService: AppService,
     private readonly chatService: ChatService,
+    private readonly jobService: JobService,
     private readonly page: PageContext,
     webSocketService: WebSocketService,
   ) {
@@ -86,7 +114,7 @@ export class HChatComponent implements OnInit {
   }
 
   ngOnInit(): void {
-    void this.live.content.refresh({ loader: false }).then(() => {
+    this.opening = this.live.content.refresh({ loader: false }).then(() => {
       if (this.page.inView) this.loadingIndicatorService.hideIdleLoader();
       this.appService.envEndItemRobot.emit({ type: 'openChat' });
     });
@@ -107,10 +135,14 @@ export class HChatComponent implements OnInit {
     this.isRunMessage = true;
     this.appService.hideKeyboard();
     try {
-      const stored = await this.messagesService.sendJobMessage(this.jobUuid, { message, chatId, receiverUuid });
+      // Only against what stood there before can be told whether a message has arrived.
+      await this.opening;
+      await this.senders.get(chatId)!.send(message, async () => {
+        const stored = await this.messagesService.sendJobMessage(this.jobUuid, { message, chatId, receiverUuid });
+        if (stored?.body) this.append(chatId, stored);
+        else void this.live.content.reload();
+      });
       this.messageInputValue = '';
-      if (stored?.body) this.append(chatId, stored);
-      else void this.live.content.reload();
     } catch {
       // The client has told the failure, and the text stays for another try.
     } finally {
@@ -120,6 +152,21 @@ export class HChatComponent implements OnInit {
 
   onTapCloseBtn(): void {
     this.exit.close();
+  }
+
+  /** The newest message from a driver who isn't the one that gets the answers. A closed job takes none. */
+  private get messageOfAnother(): string | undefined {
+    if (!this.params || this.params.typeAppChat === 'driver' || this.params.jobStatus) return undefined;
+    const [{ chatId, receiverUuid }] = this.conversations;
+    const newest = this.currentChatMessagesArray[chatId].findLast(({ isOwn }) => !isOwn);
+    return newest?.senderUuid === receiverUuid || newest?.key === this.checkedMessage ? undefined : newest?.key;
+  }
+
+  private answerTo(job: Job): void {
+    const receiverUserUuid = job.driverUuid || job.driver?.uuid;
+    const jobStatus = isOpenJob(job) ? undefined : job.status?.id;
+    const [{ receiverUuid }] = conversationsOf({ ...this.params!, receiverUserUuid, jobStatus }, this.userUuid);
+    this.conversations[0].receiverUuid = receiverUuid;
   }
 
   private conversation(chatId: unknown): Conversation | undefined {
@@ -160,6 +207,9 @@ export class HChatComponent implements OnInit {
 
   private setMessages(chatId: JobChatId, messages: JobChatMessage[]): void {
     this.currentChatMessagesArray[chatId] = messages;
+    // What is there can be read, whoever has left the job.
+    if (messages.length) this.conversation(chatId)!.isDisabled = false;
+    if (this.messageOfAnother) void this.driver.reload();
     for (const { isOwn, senderProfileImage: path } of messages) {
       if (!isOwn && path && !this.askedPictures.has(path)) void this.loadBase64Sender(path);
     }

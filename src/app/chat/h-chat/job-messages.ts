@@ -10,6 +10,7 @@ export interface JobChatMessage extends ChatMessage {
   /** In milliseconds; 0 when the time can't be read. */
   sentAt: number;
   isForUser: boolean;
+  senderUuid?: string;
 }
 
 export function readMessage(message: JobMessage, chatId: number, userUuid: string | undefined): JobChatMessage {
@@ -24,6 +25,7 @@ export function readMessage(message: JobMessage, chatId: number, userUuid: strin
     created_at: dateToLocal(time),
     isOwn: sender?.uuid === userUuid,
     isForUser: receiver?.uuid === userUuid,
+    senderUuid: sender?.uuid,
     isRead: !!message.isRead,
     senderName: isSupport ? supportName : fullName(sender),
     senderProfileImage: isSupport ? appPicture : (sender?.profileImage ?? null),

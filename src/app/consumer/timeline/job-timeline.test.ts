@@ -4,6 +4,7 @@ import { ChatService } from '@core/services/jobs/chat.service';
 import { JobService } from '@core/services/jobs/job.service';
 import { WebSocketService } from '@core/services/live/web-socket.service';
 import { AppService } from '@core/services/ui/app.service';
+import { wait } from '@platform/time';
 import { openScreen, type ScreenOptions } from '@testing/open-screen';
 import { JobTimelineDriverArrivedAtEndpointComponent as ArrivalCard } from '../events/cards/job-timeline-driver-arrived-at-endpoint.component';
 import { JobTimelineConsumerJobPostedComponent as PostedPage } from './job-timeline-consumer-job-posted/job-timeline-consumer-job-posted.component';
@@ -127,6 +128,22 @@ describe('the timeline screen', () => {
     expect(screen.visited).toEqual(['items-confirmation-from-driver']);
     await screen.tap('Refresh');
     expect(screen.visited).toHaveLength(2);
+  });
+
+  it.each([
+    ['under the question', 500],
+    ['after the return from it', 1500],
+  ])("doesn't ask again when a slow load that the question has overtaken ends %s", async (_, ms) => {
+    const screen = await open(TimelinePage, ['driverArrivedAtStartpoint'], { jobContentItems: [{ id: 1 }] });
+    const answer = screen.http.answers['jobs/timeline/j1'];
+    screen.http.answers['jobs/timeline/j1'] = () => wait(ms).then(() => answer as object);
+    await screen.happen(['itemsConfirmationFromDriver', { changedItems: [1] }]);
+    await screen.happen('jobEdited');
+    await screen.settle(ms);
+    await screen.settle(1000);
+    await screen.uncover();
+    await screen.settle(ms);
+    expect(screen.visited).toEqual(['items-confirmation-from-driver']);
   });
 
   it.each([

@@ -69,6 +69,11 @@ export class JobTimeline {
     return this.routeUuid || this.timelines.isBehind(left) ? this.live.reload() : undefined;
   }
 
+  /** The job as the back end has it now; rejects when that can't be told. The page stays as it is. */
+  async read(): Promise<Job> {
+    return (await this.timelines.load(this.uuid)) ?? Promise.reject();
+  }
+
   /** For what the consumer tapped: a failure is told. It moves on when the newest event is another page's. */
   refresh(how?: { loader: boolean }): Promise<LoadResult> {
     return this.live.refresh(how);

@@ -170,10 +170,9 @@ export class HomeConsumerPageComponent implements OnInit {
     if (requested) this.appDialogs.closeSettledRequest(requested);
     if (isReturn) this.jobService.putAsideAwaited(jobs);
     if (this.list.shownPage !== pageBefore) this.cards.nativeElement.scrollTop = 0;
-    const isCatchUp = load.isCatchUp || isReturn || !this.page.inView;
     load.whenInView(async () => {
       const answered = await this.list.readUnlisted(this.answeredUuid);
-      load.whenInView(() => this.askForDrivers(isCatchUp, answered));
+      load.whenInView(() => this.askForDrivers(load.isCatchUp || isReturn, answered));
     });
   }
 
@@ -187,9 +186,11 @@ export class HomeConsumerPageComponent implements OnInit {
 
   private async onJobNewEvent(jobUuid: string): Promise<void> {
     const isListed = this.list.has(jobUuid);
-    if (isListed && this.page.inView && (await this.list.updateDataJob(jobUuid))) return;
+    const isFresh = isListed && this.page.inView && (await this.list.updateDataJob(jobUuid));
+    // The driver may have changed the items, and wait for her. What she has put aside isn't asked again.
+    if (isFresh && this.page.inView) void this.jobService.openAwaited(this.jobService.jobs, true);
     // The list that is on its way may hold the job as it was.
-    if (isListed || this.list.isLoading) void this.live.reload();
+    else if (isListed || this.list.isLoading) void this.live.reload();
   }
 
   private async onJobUpdated({ jobUuid, eventName, isPriceConfirmed }: JobNotice): Promise<void> {

@@ -5,6 +5,7 @@ import type { Job } from '@core/models';
 import { chargedLines, roundHalfUp, sumOf } from '@core/services/jobs/job-money';
 import { JobService } from '@core/services/jobs/job.service';
 import { PaymentService } from '@core/services/jobs/payment.service';
+import { SentOnce } from '@core/services/session/sent-once';
 import { AppService } from '@core/services/ui/app.service';
 import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
 import { runOnce } from '@core/services/ui/run-once';
@@ -40,6 +41,7 @@ export class JobTimelineConsumerJobCompletedComponent implements OnInit {
   private readonly once = runOnce(this.loader);
   /** What the payment screen was given, until it tells the outcome. */
   private tipInPayment?: Tip;
+  private readonly review = new SentOnce();
   private isReviewSent = false;
 
   constructor(
@@ -79,7 +81,10 @@ export class JobTimelineConsumerJobCompletedComponent implements OnInit {
     return this.once(async () => {
       if (!this.isReviewSent) {
         const review = { jobUuid: this.timeline.uuid, rating: this.rate || null, body: this.ratemessage };
-        await this.jobService.consumerSendDriverReview(review);
+        await this.review.send(
+          () => this.jobService.consumerSendDriverReview(review),
+          async () => (await this.timeline.read()).jobEvents.some(({ name }) => name === 'reviewSubmitted'),
+        );
         this.isReviewSent = true;
       }
       await this.timeline.refresh();

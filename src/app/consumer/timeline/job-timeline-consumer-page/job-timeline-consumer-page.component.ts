@@ -6,6 +6,7 @@ import type { MessageModalNativeContext } from '@core/models/dialogs';
 import { hasOwnPage } from '@core/services/jobs/consumer-timelines';
 import { isOpenJob, waitsForContactless } from '@core/services/jobs/job-events';
 import { JobService } from '@core/services/jobs/job.service';
+import { SentOnce } from '@core/services/session/sent-once';
 import { AppService } from '@core/services/ui/app.service';
 import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
 import { ModalService } from '@core/services/ui/modal.service';
@@ -70,6 +71,7 @@ export class JobTimelineConsumerPageComponent implements OnInit {
   viewerBase64Photo: string | null = null;
 
   private readonly once = runOnce(this.loadingIndicatorService);
+  private readonly completion = new SentOnce();
 
   constructor(
     private readonly appService: AppService,
@@ -113,14 +115,17 @@ export class JobTimelineConsumerPageComponent implements OnInit {
   driverCompleteJob({ uuid, pin }: Job): Promise<void> {
     return this.once(async () => {
       if (this.contactless === 'asked') await this.answer(ACCEPTED);
-      await this.jobService.setJobEvent(uuid, { jobUuid: uuid, pin }, 'jobCompleted');
+      await this.completion.send(
+        () => this.jobService.setJobEvent(uuid, { jobUuid: uuid, pin }, 'jobCompleted'),
+        async () => !isOpenJob(await this.timeline.read()),
+      );
       await this.timeline.refresh();
     });
   }
 
   async driverRejectJob(): Promise<void> {
     const result = await this.modalService
-      .showMessageModalNativeModal(this.vcRef, rejectQuestion)
+      .showMessageModalNativeModal(this.vcRef, rejectQuestion, { isBrief: true })
       .catch(() => undefined);
     if (result !== 'OK' || !this.timeline.inView || this.contactless !== 'asked') return;
     await this.once(async () => {

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, ElementRef, Input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DoCheck, ElementRef, Input, ViewChild } from '@angular/core';
 import { AppService } from '@core/services/ui/app.service';
 import { HBtnChatComponent } from '@shared/h-btn-chat/h-btn-chat.component';
 import { PageFrame } from '@shared/page-frame';
@@ -15,9 +15,11 @@ import { goHome, type JobTimeline } from '../job-timeline';
   imports: [PageFrame, HBtnChatComponent, FullScreenMapComponent, HPointsRoutesMapComponent],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class TimelineFrameComponent {
+export class TimelineFrameComponent implements DoCheck {
   @Input() timeline?: JobTimeline;
   @Input() hasChat = true;
+  @ViewChild('scroller', { static: true }) private scroller?: ElementRef<HTMLElement>;
+  private eventId?: number;
 
   constructor(
     protected readonly appService: AppService,
@@ -28,6 +30,13 @@ export class TimelineFrameComponent {
 
   protected get showsChat(): boolean {
     return this.hasChat && !!this.timeline?.event;
+  }
+
+  /** A new event is read from its headline on. */
+  ngDoCheck(): void {
+    const id = this.timeline?.event?.id;
+    if (this.scroller && id !== this.eventId) this.scroller.nativeElement.scrollTop = 0;
+    this.eventId = id;
   }
 
   goPrev(): void {

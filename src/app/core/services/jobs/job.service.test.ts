@@ -66,9 +66,9 @@ describe('JobService', () => {
     expect(goRoute).toHaveBeenLastCalledWith(driverPath, null, false, { type: 'pylo' });
   });
 
-  it('leads the consumer to services that a driver added', async () => {
+  it('leads the consumer to services that a driver added, also when the job comes at the second try', async () => {
     vi.useFakeTimers();
-    const { service, goRoute, get } = create({
+    const { service, goRoute, get, http } = create({
       'jobs/timeline/j1': job({ paymentDetails: { jobAddons: [unpaid] } }),
       'jobs/timeline/broken': null,
     });
@@ -80,7 +80,11 @@ describe('JobService', () => {
     expect(loader.isIndicatorShow).toBe(false);
     expect(goRoute).not.toHaveBeenCalled();
 
+    const answer = http.answers['jobs/timeline/j1'];
+    http.answers['jobs/timeline/j1'] = { status: 503 };
     socket.envAddonsAdded.emit({ jobUuid: 'j1' });
+    await vi.advanceTimersByTimeAsync(2000);
+    http.answers['jobs/timeline/j1'] = answer;
     await vi.advanceTimersByTimeAsync(2000);
     expect(goRoute).toHaveBeenCalledExactlyOnceWith(['consumer-addons-paid']);
     expect(service.selectWiteItemsJob?.uuid).toBe('j1');

@@ -1,5 +1,5 @@
 import { EventEmitter, Injectable } from '@angular/core';
-import { merge, type Subscription } from 'rxjs';
+import { firstValueFrom, merge, type Subscription } from 'rxjs';
 import { wait } from '@platform/time';
 import { EnvironmentManagerService } from '../../environment/environment-manager.service';
 import {
@@ -15,7 +15,7 @@ import {
   type Json,
 } from '../../models';
 import { AppService } from '../ui/app.service';
-import { HttpService } from '../session/http.service';
+import { fateOf, HttpService } from '../session/http.service';
 import { ConsumerQuestions } from './consumer-questions';
 import { ConsumerTimelines, timelinePath } from './consumer-timelines';
 import { type ChatRecord, chatRecord, hasAppPicture } from './job-chat-records';
@@ -397,9 +397,21 @@ export class JobService extends JobRequests {
     if (this.questions.isShut) await wait(ADDONS_MS);
     else await this.loadingIndicatorService.during(() => wait(ADDONS_MS));
     if (!jobUuid || !this.sessionService.token || this.questions.isShut) return;
-    // The next load of the home or the timeline makes up for a failure.
-    const json = await this.http.quietly(() => this.getJobDetail(jobUuid)).catch(() => null);
+    const json = await this.readPatiently(jobUuid);
     if (json && this.sessionService.token) await this.openAwaited([new Job(json)]);
+  }
+
+  /** Without a word, and again until the back end answers: no further news may come. */
+  private async readPatiently(jobUuid: string): Promise<Json | null> {
+    for (let failures = 0; this.sessionService.token; failures++) {
+      try {
+        return await this.http.quietly(() => this.getJobDetail(jobUuid));
+      } catch (error) {
+        if (fateOf(error) === 'refused') return null;
+        await firstValueFrom(this.appService.nextTry(failures));
+      }
+    }
+    return null;
   }
 
   private withPicture(event: Json): ChatRecord {

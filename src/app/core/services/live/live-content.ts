@@ -1,8 +1,7 @@
 import { DestroyRef, ErrorHandler, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { filter, merge, Observable, Subscription, take, takeUntil, timer } from 'rxjs';
+import { merge, Observable, Subscription, takeUntil } from 'rxjs';
 import { PageContext } from '@platform/page-stack';
-import { retryDelay } from '@platform/time';
 import { fateOf, HttpService } from '../session/http.service';
 import { AppService } from '../ui/app.service';
 import { FeedbackNotifier } from '../ui/feedback-notifier';
@@ -13,7 +12,10 @@ import { WebSocketService } from './web-socket.service';
 export interface LiveLoad {
   /** No load before it has succeeded. */
   readonly isFirst: boolean;
-  /** It only makes up for what was missed: under another page, without the socket, or while the app was away. */
+  /**
+   * It only makes up for what was missed: under another page, without the socket, or while the app was away. A load
+   * becomes one when its page is covered before the answer.
+   */
   readonly isCatchUp: boolean;
   /** For a request after an `await` in `load`: makes it as quiet as the first one. */
   call<T>(ask: () => T): T;
@@ -70,7 +72,10 @@ export class LiveContent<T> {
         .subscribe(react);
     on(source.news ?? [], () => this.reload());
     on([inject(WebSocketService).envReopened, this.app.envApplicationResumeEvent], () => this.catchUp());
-    on([this.page.left], () => this.advance());
+    on([this.page.left], () => {
+      for (const wish of [this.wish, this.running]) if (wish) wish.isCatchUp = true;
+      this.advance();
+    });
     on([this.page.entered], () => (this.isBehind && !this.wish && !this.running ? this.catchUp() : this.advance()));
     this.owner.onDestroy(() => this.advance());
   }
@@ -131,7 +136,9 @@ export class LiveContent<T> {
     this.retry?.unsubscribe();
     const load: LiveLoad = {
       isFirst: !this.hasLoaded,
-      isCatchUp: wish.isCatchUp,
+      get isCatchUp() {
+        return wish.isCatchUp;
+      },
       call: (ask) => (wish.isQuiet ? this.http.quietly(ask) : ask()),
       whenInView: (step) => (this.isSeen ? step() : void this.putOff.push(step)),
     };
@@ -167,9 +174,9 @@ export class LiveContent<T> {
   /** Nobody was told, and no further news may come. A refusal or a fault of the app would only repeat itself. */
   private tryAgain({ isCatchUp }: Wish, error: unknown): void {
     if (error instanceof Error || fateOf(error) === 'refused') return;
-    const lineBack = this.app.envNetworkMonitoring.pipe(filter((connection) => connection !== 0));
-    this.retry = merge(timer(retryDelay(this.failures++)), lineBack)
-      .pipe(take(1), takeUntil(this.page.left), takeUntilDestroyed(this.owner))
+    this.retry = this.app
+      .nextTry(this.failures++)
+      .pipe(takeUntil(this.page.left), takeUntilDestroyed(this.owner))
       .subscribe(() => this.ask({ isQuiet: true, isCatchUp, hasLoader: false }));
   }
 }

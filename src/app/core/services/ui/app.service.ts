@@ -1,5 +1,5 @@
 import { EventEmitter, Injectable } from '@angular/core';
-import { exhaustMap, filter, firstValueFrom, NEVER, Subscription, timer } from 'rxjs';
+import { exhaustMap, filter, firstValueFrom, merge, NEVER, Observable, Subscription, take, timer } from 'rxjs';
 import { Device } from '@platform/device';
 import { Dialogs } from '@platform/dialogs';
 import { edgeSwipes } from '@platform/edge-swipes';
@@ -9,6 +9,7 @@ import { blankPosition, GeoLocation, GeoPosition } from '@platform/location';
 import { ConnectionType, Network } from '@platform/network';
 import { PageStack, Query } from '@platform/page-stack';
 import { SecureStorage } from '@platform/storage';
+import { retryDelay } from '@platform/time';
 import { EnvironmentManagerService } from '../../environment/environment-manager.service';
 import { MessageModalNativeContext, SelectedModalAnswer, SelectedModalOptions } from '../../models/dialogs';
 import { State } from '../../models/state';
@@ -248,6 +249,12 @@ export class AppService {
   /** For the root view's dialogs, which begin to listen after the first page. */
   repeatWarning(): void {
     this.warnings.repeat();
+  }
+
+  /** Emits once, when what has failed so often is due again: at once when the line is back. */
+  nextTry(failures: number): Observable<unknown> {
+    const lineBack = this.envNetworkMonitoring.pipe(filter((connection) => connection !== 0));
+    return merge(timer(retryDelay(failures)), lineBack).pipe(take(1));
   }
 
   async getLocation(highAccuracy = true): Promise<GeoPosition> {
