@@ -63,9 +63,12 @@ export class HCardNumberMaskedTextFieldComponent extends FormWidget<string> impl
   }
 
   ngOnDestroy(): void {
-    // The mask keeps what the field had before its last event for as long as the app runs.
-    this.field.nativeElement.value = '';
-    this.field.nativeElement.dispatchEvent(new InputEvent('beforeinput', { inputType: 'deleteContentBackward' }));
+    const field = this.field.nativeElement;
+    // The mask keeps its last event, and what the field had before it, for as long as the app runs: neither may lead to
+    // the card or the page.
+    field.value = '';
+    field.remove();
+    field.dispatchEvent(new InputEvent('beforeinput', { inputType: 'deleteContentBackward' }));
     this.mask?.destroy();
   }
 
