@@ -116,6 +116,19 @@ test('a newcomer posts new goods and parcels, one job after the other', async ({
   expect(await sent(backEnd, 'POST', /\/address$/), 'each address enters the book once').toHaveLength(2);
 });
 
+test('a job whose answer was lost is posted once', async ({ phone, backEnd }) => {
+  await begin(phone);
+  await wizard.skipDiscounts(phone);
+  await wizard.describeJob(phone, { type: 'used_small' });
+  await backEnd.rule({ path: '/api/main/jobs', method: 'POST', after: true, status: 503, times: 1 });
+  await phone.tap('Post Job for Quote');
+  await phone.page.getByRole('dialog').getByRole('button').last().click();
+  await phone.rest();
+  await wizard.postForQuote(phone);
+  expect(await posted(backEnd)).toHaveLength(1);
+  expect(await sent(backEnd, 'POST', /request-price-confirmation$/)).toHaveLength(1);
+});
+
 test('rubble goes to a way station', async ({ phone, backEnd }) => {
   await begin(phone);
   await wizard.skipDiscounts(phone);

@@ -143,6 +143,23 @@ describe('posting', () => {
     expect(screen.jobs.jobs.map(({ uuid }) => uuid)).toEqual(['j1']);
   });
 
+  it('makes one job, though the answer to the first try was lost', async () => {
+    const screen = await open('used_big', { '/jobs': { status: 503 } });
+    screen.jobs.selectItemsFormUsed = [item];
+    const { scheduledTime, jobContentItems } = screen.request();
+    screen.jobs.jobs = [new Job({ uuid: 'known' })];
+    const unquoted = { scheduledTime, jobContentItems };
+    const pages = [[{ uuid: 'other' }, { uuid: 'known', ...unquoted }], [{ uuid: 'j7', ...unquoted }]];
+    await screen.tap(POST);
+    for (const [index, data] of pages.entries()) {
+      screen.http.answers[`jobs?page=${index + 1}`] = { json: { data, meta: { last_page: 2 } } };
+    }
+    await screen.settle(1000);
+    await screen.tap(POST);
+    expect(screen.http.to('/jobs')).toHaveLength(1);
+    expect(screen.http.to('jobs/j7/request-price-confirmation')).toHaveLength(1);
+  });
+
   it.each([
     [{ json: { data: { uuid: 'j1', description: 'saved' } } }, 'saved'],
     [{}, 'former'],

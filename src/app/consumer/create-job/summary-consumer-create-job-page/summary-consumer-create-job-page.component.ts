@@ -16,6 +16,7 @@ import { runOnce } from '@core/services/ui/run-once';
 import { PageContext } from '@platform/page-stack';
 import { JobAddressComponent } from '@shared/job/job-address/job-address.component';
 import { quoteNotice } from '@shared/job/quote-notice';
+import { CreateJobService } from '../create-job.service';
 import { stepPoints } from '../h-create-job-footer/h-create-job-footer.component';
 import { leaveSteps, StepFrameComponent } from '../step-frame/step-frame.component';
 import { isNewType, jobRequest } from './job-request';
@@ -51,6 +52,7 @@ export class SummaryConsumerCreateJobPageComponent {
   constructor(
     private readonly appService: AppService,
     private readonly jobService: JobService,
+    private readonly createJobService: CreateJobService,
     protected readonly page: PageContext,
     protected readonly sessionService: SessionService,
     private readonly loader: LoadingIndicatorService,
@@ -121,7 +123,7 @@ export class SummaryConsumerCreateJobPageComponent {
     const edited = this.jobService.selectEditJob;
     const answer = await (edited
       ? this.jobService.updateJob(request, edited.uuid)
-      : this.jobService.createJob(request));
+      : this.createJobService.post(request));
     const job = answer && new Job(answer);
     if (job) this.keep(job);
     if (edited) return 'done';
