@@ -12,7 +12,12 @@ describe('stray taps', () => {
   /** Far ahead of the real one, which the click that a label passes on has. */
   let time = 1e15;
   document.addEventListener('click', ({ target }) => pressed.push((target as Element).id));
+  const listen = vi.spyOn(document, 'addEventListener');
   dropStrayTaps();
+  const listeners = [...listen.mock.calls];
+  listen.mockRestore();
+  // Other files' tests may run in the same document.
+  afterAll(() => listeners.forEach((listener) => document.removeEventListener(...listener)));
 
   beforeEach(() => {
     vi.useFakeTimers();

@@ -1,5 +1,6 @@
 import { Address } from '@core/models';
 import { JobService } from '@core/services/jobs/job.service';
+import { GeoLocation } from '@platform/location';
 import { openScreen, type ScreenOptions } from '@testing/open-screen';
 import { AdrConsumerCreateJobPageComponent } from './adr-consumer-create-job-page.component';
 
@@ -10,6 +11,9 @@ const addresses = [
   { id: 3 },
 ];
 
+/** The search begins by locating. */
+const nowhere = { isEnabled: async () => false, authorize: async () => {}, turnOn: () => Promise.reject() };
+
 describe('an address step', () => {
   const entered = { id: 40, latitude: 33.123456789, longitude: -112.1, lineOne: '5 Elm St' };
 
@@ -18,6 +22,7 @@ describe('an address step', () => {
       data: { type },
       user: { uuid: 'me', addresses, defaultAddressId: 1 },
       answers,
+      providers: [{ provide: GeoLocation, useValue: nowhere }],
       before: ({ get }) =>
         get(JobService).selectJobForm.patchValue({
           type: 'used_big',
