@@ -2,6 +2,7 @@ import { Injectable } from '@angular/core';
 import { Job, type Json } from '@core/models';
 import { JobService } from '@core/services/jobs/job.service';
 import { SentOnce } from '@core/services/session/sent-once';
+import { SessionService } from '@core/services/session/session.service';
 
 export type AddressStepKind = 'from' | 'to';
 
@@ -14,7 +15,12 @@ export class CreateJobService {
   /** The last request, as JSON. Another one makes another job. */
   private posted = '';
 
-  constructor(private readonly jobService: JobService) {}
+  constructor(
+    private readonly jobService: JobService,
+    session: SessionService,
+  ) {
+    session.envSessionWiped.subscribe(() => (this.posted = ''));
+  }
 
   /** The created job, or null for an answer without a body. The same request makes one job, also after a lost answer. */
   async post(request: Json): Promise<Json | null> {

@@ -2,7 +2,13 @@ import { afterNextRender, Directive, ElementRef, OnDestroy, OnInit, ViewChild } 
 import { Address } from '@core/models';
 import { JobService } from '@core/services/jobs/job.service';
 import { PaymentService } from '@core/services/jobs/payment.service';
-import { AddressBook, ADDRESS_DETAILS, detailsOf, isSamePlace } from '@core/services/session/address-book';
+import {
+  ADDRESS_DETAILS,
+  AddressBook,
+  AddressDetail,
+  detailsOf,
+  isSamePlace,
+} from '@core/services/session/address-book';
 import { SessionService } from '@core/services/session/session.service';
 import { UserService } from '@core/services/session/user.service';
 import { AppService, MapPoint } from '@core/services/ui/app.service';
@@ -46,7 +52,7 @@ export abstract class AddressStep implements OnInit, OnDestroy {
   /** By id, since the book may grow and change its order under a covered step. */
   private selectedId?: Address['id'];
   /** The details that `addressMap` has had: one that is gone was taken away. */
-  private readonly said = new Set(detailsOf(null));
+  private readonly said = new Set<AddressDetail>();
 
   constructor(
     private readonly page: PageContext,
