@@ -1,5 +1,5 @@
 import { jobUuid } from '../../backend/state.ts';
-import { expect, type Phone, test } from '../app.ts';
+import { type BackEnd, expect, type Phone, test } from '../app.ts';
 import { servicesPage } from '../steps/charging.ts';
 import { askAndAnswer, bubbles, chatButton, closeChat, messageField, openChat, say } from '../steps/chatting.ts';
 import { playDriver } from '../steps/play-driver.ts';
@@ -7,6 +7,12 @@ import { playDriver } from '../steps/play-driver.ts';
 const shipper = { name: 'shipper', role: 'consumer' } as const;
 const trucker = { name: 'trucker', role: 'driver' } as const;
 const tab = (phone: Phone, name: string) => phone.page.getByRole('tab', { name, exact: true });
+
+/** What phones have sent; a played driver names no receiver. */
+async function sent(backEnd: BackEnd) {
+  const bodies = (await backEnd.calls('message/job')).map(({ body }) => body as Record<string, string>);
+  return bodies.filter(({ receiverUuid }) => receiverUuid);
+}
 
 async function openTimeline(phone: Phone, who: typeof shipper | typeof trucker, job: string): Promise<void> {
   await phone.startAs(who);
@@ -54,13 +60,45 @@ test('a bad line loses nothing, and the back key leads to the step that came mea
   await driver.write('I will');
   await expect(bubbles(phone)).toHaveText(['Ring twice', 'I will']);
 
+  await backEnd.rule({ method: 'POST', path: '/message.job/', after: true, status: 504, times: 1 });
+  await messageField(phone).fill('I will');
+  await phone.tap(/^Send$/);
+  await phone.tap(/^ok$/);
+  await phone.tap(/^Send$/);
+  await expect(messageField(phone)).toHaveValue('');
+  await expect(bubbles(phone)).toHaveText(['Ring twice', 'I will', 'I will']);
+  expect((await sent(backEnd)).filter(({ message }) => message === 'I will')).toHaveLength(1);
+
   await driver.next();
   await phone.back();
   await phone.seePage(`job_timeline_consumer_page/${jobUuid('road-started')}`);
-  const step = () => phone.inApp((app) => app.get('JobService').currentTimelineEvent?.name);
-  await expect.poll(step).toBe('driverArrivedAtStartpoint');
+  const card = phone.page.locator('.page:not([inert]) event-band');
+  await expect(card).toContainText('has arrived at the pick-up location');
   await driver.next();
-  await expect.poll(step).toBe('driverItemsCollected');
+  await expect(card).toContainText('has confirmed picking up your items');
+});
+
+test('a driver who takes over gets the answers, and the first one opens his tab by a message', async ({
+  phone,
+  backEnd,
+}) => {
+  await openTimeline(phone, shipper, 'offer-today');
+  await openChat(phone);
+  await expect(tab(phone, 'driver')).toBeDisabled();
+  const first = await playDriver(backEnd, 'offer-today', 'trucker');
+  await first.take();
+  await first.write('On my way');
+  await tab(phone, 'driver, unread messages').click();
+  await say(phone, 'Good');
+
+  await backEnd.control('POST', 'job', { job: 'offer-today', do: 'unassign' });
+  const second = await playDriver(backEnd, 'offer-today', 'hauler');
+  await second.take();
+  await second.write('I come instead');
+  await expect(bubbles(phone).last()).toHaveText('I come instead');
+  await phone.answered();
+  await say(phone, 'Fine');
+  expect(new Set((await sent(backEnd)).map(({ receiverUuid }) => receiverUuid)).size).toBe(2);
 });
 
 test('a chat under the extra services catches up with what was written in a second one', async ({ phone, backEnd }) => {

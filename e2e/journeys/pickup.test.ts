@@ -47,6 +47,7 @@ async function takeAllAndMore(phone: Phone): Promise<void> {
   await expect(phone.page.getByRole('button', { name: 'Complete' })).toBeDisabled();
   await approveItem(phone, 'Mirror', { hasPhoto: true });
   await addServices(phone, 'Assembly');
+  await expect(phone.page.getByText('Assembly')).toBeInViewport({ ratio: 1 });
 }
 
 test('"Complete" fails half-way, twice: one set of services, one added item, one event', async ({ phone, backEnd }) => {
@@ -111,6 +112,7 @@ test('debris: back closes one layer, wood becomes concrete, and the customer see
   await phone.tap('CANCEL');
   await addBag(phone, 'Big yellow bag', { material: 'Wood' });
   await addItem(phone, { Description: 'Old door', material: 'Wood' });
+  await expect(itemCard(phone, 'Old door')).toBeInViewport({ ratio: 0.99 });
   for (const name of ['Large bag', 'Broken table', 'Big yellow bag']) await approveItem(phone, name);
   await approveItem(phone, 'Old door', { hasPhoto: true });
   await completeItems(phone);

@@ -1,5 +1,7 @@
 import { jobUuid } from '../../backend/state.ts';
 import { expect, type Phone, test } from '../app.ts';
+import { smallPhone } from '../device.ts';
+import { servicesPage } from '../steps/charging.ts';
 import { playDriver } from '../steps/play-driver.ts';
 import { leftOvers } from '../tour/checks.ts';
 
@@ -16,12 +18,16 @@ for (const [job, collected, arrived] of [
   ['follower-rescheduled', 'Done and dusted!', 'has arrived at a Way Station.'],
 ]) {
   test(`the customer watches the whole road of ${job} without a tap`, async ({ phone, backEnd }) => {
+    await phone.page.setViewportSize(smallPhone);
     await phone.startAs(follower);
     await openTimeline(phone, job);
     const driver = await playDriver(backEnd, job);
     for (const words of ['has been assigned', 'coming your way', 'Your driver Hank Moreno has arrived', collected]) {
+      await phone.page.getByRole('main').evaluate((main) => main.scrollTo(0, main.scrollHeight));
       await driver.next();
       await expect(band(phone)).toContainText(words);
+      await expect(band(phone).getByRole('heading')).toBeInViewport({ ratio: 1 });
+      await expect(phone.page.getByText('You have new job')).toHaveCount(0);
     }
 
     await backEnd.rule({ path: '/jobs.timeline/', after: true, delay: 1000, times: 1 });
@@ -52,12 +58,48 @@ for (const [job, collected, arrived] of [
   });
 }
 
+test('news whose load fails once still reach the customer, on her timeline and at home', async ({ phone, backEnd }) => {
+  const failOnce = () => backEnd.rule({ path: '/jobs.timeline/', status: 503, times: 1 });
+  const driver = await playDriver(backEnd, 'follower-started');
+  await phone.startAs(follower);
+  await openTimeline(phone, 'follower-started');
+  await failOnce();
+  await driver.next();
+  await expect(band(phone)).toContainText('has arrived');
+  await phone.back();
+  await phone.rest();
+  await failOnce();
+  await driver.addService();
+  await phone.seePage(servicesPage);
+  await phone.back();
+  await phone.rest();
+  await driver.changeItems({ reject: [0] });
+  await phone.seePage('items-confirmation-from-driver');
+});
+
+test('a review whose answer is lost counts once', async ({ phone, backEnd }) => {
+  await phone.startAs(follower);
+  await openTimeline(phone, 'follower-completed');
+  await phone.page.getByRole('radio', { name: '4 of 5 stars' }).check();
+  await backEnd.rule({ path: '/type=reviewSubmitted/', after: true, status: 504, times: 1 });
+  await phone.tap('DONE');
+  await phone.tap(/^ok$/);
+  await phone.tap('DONE');
+  await expect(band(phone)).toContainText('Review submitted!');
+  expect(await backEnd.calls('type=reviewSubmitted')).toHaveLength(1);
+});
+
 test('a contactless request is rejected, and accepted when the driver asks again', async ({ phone, backEnd }) => {
   const { page } = phone;
   const completed = page.getByRole('button', { name: 'JOB COMPLETED' });
   const reject = page.getByRole('button', { name: 'reject' });
   await phone.startAs({ name: 'doorstep', role: 'consumer' });
   await phone.tap('View request');
+  await reject.click();
+  await expect(page.getByText('Do you want to reject it?')).toBeVisible();
+  await phone.goTo('news');
+  await expect(page.getByText('Do you want to reject it?')).toHaveCount(0);
+  await phone.back();
   await reject.click();
   await phone.tap('yes');
   await expect(completed).toBeHidden();

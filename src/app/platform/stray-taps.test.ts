@@ -1,4 +1,4 @@
-import { dropStrayTaps, waitForRest } from './stray-taps';
+import { comeUnasked, dropStrayTaps, waitForRest } from './stray-taps';
 
 const page = `
   <div class="page">
@@ -107,5 +107,8 @@ describe('stray taps', () => {
     waitForRest(came());
     for (let i = 0; i < 2; i++) tap('open', 400);
     expect(pressed).toEqual(['open', 'plus', 'open', 'open']);
+    vi.advanceTimersByTime(5000);
+    comeUnasked(came());
+    expect(isPale()).toBe(true);
   });
 });

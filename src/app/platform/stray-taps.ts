@@ -33,6 +33,12 @@ export function waitForRest(element: HTMLElement): void {
   if (left > 0) timer(left).subscribe(() => waitForRest(element));
 }
 
+/** The same for what comes by itself: the finger may be busy on the keyboard, of which a page hears nothing. */
+export function comeUnasked(element: HTMLElement): void {
+  liftedAt = performance.now();
+  waitForRest(element);
+}
+
 /**
  * A tap often brings something new. The second half of a double tap then falls on whatever has come up under the finger,
  * and must press nothing there. What lay there before can be pressed as fast as one likes.

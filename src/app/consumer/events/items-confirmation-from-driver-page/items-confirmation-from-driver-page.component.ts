@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, ElementRef, OnInit } from '@angular/core';
+import { afterNextRender, ChangeDetectionStrategy, Component, ElementRef, OnInit } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { idOf, type ItemView, Job, type JobItem } from '@core/models';
 import { awaitedFromConsumer } from '@core/services/jobs/job-events';
@@ -9,6 +9,7 @@ import { AppService } from '@core/services/ui/app.service';
 import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
 import { runOnce } from '@core/services/ui/run-once';
 import { PageContext } from '@platform/page-stack';
+import { comeUnasked } from '@platform/stray-taps';
 import { HBtnChatComponent } from '@shared/h-btn-chat/h-btn-chat.component';
 import { tellCalledOff } from '@shared/job/called-off';
 import { itemName } from '@shared/job/item-name';
@@ -58,6 +59,8 @@ export class ItemsConfirmationFromDriverPageComponent implements OnInit {
     private readonly appService: AppService,
     element: ElementRef<HTMLElement>,
   ) {
+    // It may come while she types or taps elsewhere, and a confirmation can't be taken back.
+    afterNextRender(() => comeUnasked(element.nativeElement.querySelector('.foot')!));
     void appService.envSwipeBackIos(element.nativeElement).then(() => this.goPrev());
     page.entered.pipe(takeUntilDestroyed()).subscribe(() => this.isConfirmed && this.goOn());
   }

@@ -20,6 +20,7 @@ import { ModalService } from '@core/services/ui/modal.service';
 import { runOnce } from '@core/services/ui/run-once';
 import { PageContext } from '@platform/page-stack';
 import { waitForRest } from '@platform/stray-taps';
+import { BringIntoViewDirective } from '@shared/bring-into-view.directive';
 import { DialogButtonDirective } from '@shared/dialog-card/dialog-button.directive';
 import { HBtnChatComponent } from '@shared/h-btn-chat/h-btn-chat.component';
 import { tellCalledOff } from '@shared/job/called-off';
@@ -54,6 +55,7 @@ import { PickupReport } from './pickup-report';
     HBtnChatComponent,
     ItemRowComponent,
     BagChooserComponent,
+    BringIntoViewDirective,
     HRejectItemModalComponent,
     HServicesItemModalComponent,
     TopFirstPipe,
@@ -69,6 +71,8 @@ export class DriverArrivedAtStartpointPageComponent implements OnInit {
   entryToReject: Entry | null = null;
   isServicesItemModal = false;
   isModalShowItemBagType = false;
+  /** The newest item or choice of services. */
+  protected added?: Entry | PickupReport['servicesArray'];
 
   readonly tabMessageBox = driverChatOpener();
   /** Only chooses the bar's right-hand control, which does nothing on this page. */
@@ -84,7 +88,7 @@ export class DriverArrivedAtStartpointPageComponent implements OnInit {
   /** A page stays in view while the next one is on its way. */
   private isLeaving = false;
   private readonly editor = new ItemHandOver({
-    added: (item) => this.itemsList.push(addedEntry(item)),
+    added: (item) => this.itemsList.push((this.added = addedEntry(item))),
     changed: (item, index) => this.itemsList[index] && applyEdit(this.itemsList[index], item),
     deleted: (index) => this.itemsList[index]?.id === null && this.itemsList.splice(index, 1),
   });
@@ -109,7 +113,7 @@ export class DriverArrivedAtStartpointPageComponent implements OnInit {
       if (answer && this.entryToReject && page.inView) reject(this.entryToReject, answer.reasonValue, answer.imgObj);
     });
     driverService.envServicesItemModalHide.pipe(takeUntilDestroyed()).subscribe((services) => {
-      if (page.inView && this.report) this.report.servicesArray = services;
+      if (page.inView && this.report) this.added = this.report.servicesArray = services;
     });
   }
 
