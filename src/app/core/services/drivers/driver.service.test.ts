@@ -170,14 +170,17 @@ describe('live location', () => {
     expect(http.sent.map(({ url }) => url.split('/').at(-1))).toEqual(['refresh-access-token']);
   });
 
-  it('asks for location services again only until they are on or refused', async () => {
-    const { driver, location, signIn } = start();
+  it('begins after a refusal once the location is allowed elsewhere, and asks no more for it', async () => {
+    const { http, driver, location, signIn } = start();
     signIn();
     location.isEnabled.mockResolvedValue(false);
     location.turnOn.mockRejectedValue(new Error('No'));
-    await driver.initWatchLocation();
-    expect(driver.isWatchLocation).toBe(false);
-    await pass(5000);
+    driver.enterDriverSide();
+    await pass(25000);
+    expect(http.to(REPORT)).toEqual([]);
+    location.isEnabled.mockResolvedValue(true);
+    await pass(10000);
+    expect(http.to(REPORT)).toHaveLength(1);
     expect(location.turnOn).toHaveBeenCalledOnce();
   });
 

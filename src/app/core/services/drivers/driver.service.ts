@@ -1,5 +1,5 @@
 import { EventEmitter, Injectable } from '@angular/core';
-import { pairwise, Subscription, timer } from 'rxjs';
+import { Subscription, timer } from 'rxjs';
 import { Battery } from '@platform/battery';
 import { HttpRequests } from '@platform/http';
 import { KeepAwake } from '@platform/keep-awake';
@@ -77,10 +77,6 @@ export class DriverService {
     appService.envApplicationResumeEvent.subscribe(async () => {
       if (await this.isDriverSide()) await this.runGoReportLiveLocation();
     });
-    // A refusal has ended the reports: they begin when the location is allowed after all.
-    appService.envGeolocationMon.pipe(pairwise()).subscribe(([wasOn, isOn]) => {
-      if (isOn && !wasOn && !this.isWatchLocation) void this.initWatchLocation();
-    });
     void this.loadVehicleLists();
   }
 
@@ -104,11 +100,13 @@ export class DriverService {
     this.isWatchStarted = true;
     const { chain } = this;
     try {
-      if (!(await this.enableLocation())) return;
-      while (chain === this.chain && !(await this.enableLocation())) await wait(ASK_AGAIN_MS);
+      const isAllowed = await this.enableLocation();
+      while (isAllowed && chain === this.chain && !(await this.enableLocation())) await wait(ASK_AGAIN_MS);
     } catch {
-      return;
+      // A no, which is not asked about again here.
     }
+    // A map's question or the phone's settings may still allow it.
+    while (chain === this.chain && !(await this.location.isEnabled())) await wait(REPORT_MS);
     if (chain !== this.chain) return;
     this.isWatchLocation = true;
     void this.runCycle();
