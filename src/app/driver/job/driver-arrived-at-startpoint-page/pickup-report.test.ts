@@ -66,6 +66,16 @@ describe('PickupReport', () => {
     expect(done).toEqual(['Assembly', 'rows', 'itemsConfirmationFromDriver']);
   });
 
+  it('is sent once, also when its page was cleared away meanwhile and the next one sends it, too', async () => {
+    const { report, send, done } = pickUp();
+    const first = send(assembly);
+    expect(report.isInDoubt).toBe(true);
+    await Promise.all([first, send(assembly), report.clearDoubt()]);
+    await send(assembly);
+    expect(done).toEqual(['Assembly', 'rows', 'itemsConfirmationFromDriver']);
+    expect(report.isInDoubt).toBe(false);
+  });
+
   it('asks the customer only when something waits for an answer', async () => {
     const plain = pickUp([{ id: 5, name: 'Assembly', afterPayment: true, rejectedByConsumer: true }]);
     await plain.send();

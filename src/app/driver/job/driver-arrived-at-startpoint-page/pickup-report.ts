@@ -30,6 +30,8 @@ export class PickupReport {
   private waitsForPayment: boolean;
   private readonly sent = new SentOnce();
   private lastRequest?: Request;
+  /** It goes on when its page is cleared away, and the next page must not begin another. */
+  private sending?: Promise<void>;
 
   /** With what an earlier visit to the screen has left. */
   constructor(
@@ -48,7 +50,7 @@ export class PickupReport {
   }
 
   get isInDoubt(): boolean {
-    return this.sent.isInDoubt;
+    return !!this.sending || this.sent.isInDoubt;
   }
 
   /** The chosen services that the job doesn't have yet. */
@@ -57,17 +59,22 @@ export class PickupReport {
   }
 
   /** Rejects at the first request that fails. */
-  async send(): Promise<void> {
-    const { entries, unsentServices } = this;
-    if (unsentServices.length) await this.make(this.servicesRequest(unsentServices));
-    if (!this.areRowsAccepted) await this.make(this.rowsRequest(entries));
-    if (!this.isEventAccepted) await this.make(this.eventRequest(entries));
+  send(): Promise<void> {
+    return (this.sending ??= this.sendRest().finally(() => (this.sending = undefined)));
   }
 
   /** Reads from the job what became of a request that got no answer. */
   async clearDoubt(): Promise<void> {
+    await this.sending?.catch(() => {});
     const request = this.lastRequest;
     if (request && (await this.sent.clearDoubt(() => this.hasArrived(request)))) request.accept();
+  }
+
+  private async sendRest(): Promise<void> {
+    const { entries, unsentServices } = this;
+    if (unsentServices.length) await this.make(this.servicesRequest(unsentServices));
+    if (!this.areRowsAccepted) await this.make(this.rowsRequest(entries));
+    if (!this.isEventAccepted) await this.make(this.eventRequest(entries));
   }
 
   /** Nothing changes while a request is in doubt, so it is the next one that is made. */
