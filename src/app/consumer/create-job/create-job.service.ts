@@ -1,6 +1,7 @@
 import { Injectable } from '@angular/core';
-import { Job, type Json } from '@core/models';
+import { type Address, Job, type Json } from '@core/models';
 import { JobService } from '@core/services/jobs/job.service';
+import { isSamePlace } from '@core/services/session/address-book';
 import { SentOnce } from '@core/services/session/sent-once';
 import { SessionService } from '@core/services/session/session.service';
 
@@ -42,12 +43,19 @@ export class CreateJobService {
   /** Nobody has asked for its price yet, and the customer hasn't seen it. */
   private async findPosted(request: Json): Promise<Json | null> {
     const quantities = (items: Json[] = []) => items.map(({ quantity }) => Number(quantity)).join();
+    const saved = this.jobService.sessionService.currentUser?.addresses ?? [];
+    const isAt = (address: Address | null, end: 'startpoint' | 'endpoint') => {
+      const meant = request[`${end}Address`] ?? saved.find(({ id }) => id === request[`${end}AddressId`]);
+      return !address || !meant || address.lineOne === meant.lineOne || isSamePlace(address, meant);
+    };
     const isPosted = (json: Json) => {
-      const { uuid, isPriceReviewed, scheduledTime } = new Job(json);
+      const { uuid, isPriceReviewed, scheduledTime, startpointAddress, endpointAddress } = new Job(json);
       return (
         isPriceReviewed === -1 &&
         scheduledTime.slice(0, 16) === request['scheduledTime'].slice(0, 16) &&
         quantities(json['jobContentItems']) === quantities(request['jobContentItems']) &&
+        isAt(startpointAddress, 'startpoint') &&
+        isAt(endpointAddress, 'endpoint') &&
         !this.jobService.jobs.some((known) => known.uuid === uuid)
       );
     };

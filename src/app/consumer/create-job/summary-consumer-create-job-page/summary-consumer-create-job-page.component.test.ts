@@ -149,7 +149,11 @@ describe('posting', () => {
     const { scheduledTime, jobContentItems } = screen.request();
     screen.jobs.jobs = [new Job({ uuid: 'known' })];
     const unquoted = { scheduledTime, jobContentItems };
-    const pages = [[{ uuid: 'other' }, { uuid: 'known', ...unquoted }], [{ uuid: 'j7', ...unquoted }]];
+    const to = (lineOne: string) => ({ ...unquoted, endpointAddress: { id: 3, lineOne } });
+    const pages = [
+      [{ uuid: 'other' }, { uuid: 'known', ...unquoted }, { uuid: 'elsewhere', ...to('7 Ash St') }],
+      [{ uuid: 'j7', ...to('5 Elm St') }],
+    ];
     await screen.tap(POST);
     for (const [index, data] of pages.entries()) {
       screen.http.answers[`jobs?page=${index + 1}`] = { json: { data, meta: { last_page: 2 } } };
