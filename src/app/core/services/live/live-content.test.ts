@@ -152,6 +152,22 @@ describe('LiveContent', () => {
     expect([await refreshed, page.status]).toEqual(['loaded', 'fresh']);
   });
 
+  it('still owes the news after a refresh that came in between and failed', async () => {
+    const { page, loads, frame, answer, settle } = await start();
+    await answer();
+    await frame();
+    void page.live.refresh();
+    await answer('late');
+    await answer({ status: 503 });
+    void page.live.refresh();
+    await settle(1000);
+    await answer({ status: 503 });
+    expect(loads()).toBe(4);
+    await settle(4000);
+    await answer('fresh');
+    expect([loads(), page.status]).toEqual([5, 'fresh']);
+  });
+
   it.each([
     ['nothing newer', null, ['done']],
     ['a failed catch-up', refused, ['done']],

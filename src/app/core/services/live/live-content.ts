@@ -40,6 +40,8 @@ interface Wish {
   isQuiet: boolean;
   isCatchUp: boolean;
   hasLoader: boolean;
+  /** It also stands for a load that nobody tapped for, so a failure that was told leaves news missing, too. */
+  isOwed: boolean;
   waiting: ((result: LoadResult) => void)[];
 }
 
@@ -58,7 +60,7 @@ export class LiveContent<T> {
   private wish?: Wish;
   private running?: Wish;
   private hasLoaded = false;
-  /** The last reload failed without a word, so its news is still missing. */
+  /** The last load failed, and its news is still missing. */
   private isBehind = false;
   private putOff: (() => void)[] = [];
   private releaseLoader?: () => void;
@@ -98,16 +100,18 @@ export class LiveContent<T> {
     return this.ask({ isQuiet: true, isCatchUp: true, hasLoader: false });
   }
 
-  private ask({ isQuiet, isCatchUp, hasLoader }: Omit<Wish, 'waiting'>): Promise<LoadResult> {
-    const wish = (this.wish ??= { isQuiet, isCatchUp, hasLoader, waiting: [] });
+  private ask({ isQuiet, isCatchUp, hasLoader }: Omit<Wish, 'waiting' | 'isOwed'>): Promise<LoadResult> {
+    const wish = (this.wish ??= { isQuiet, isCatchUp, hasLoader, isOwed: this.isBehind, waiting: [] });
     // What the user asks for doesn't wait for a load that nobody sees, and whose answer would be older.
     if (!isQuiet && this.running?.isQuiet && this.isSeen) {
       wish.waiting.push(...this.running.waiting);
+      wish.isOwed = true;
       this.running = undefined;
     }
     wish.isQuiet &&= isQuiet;
     wish.isCatchUp &&= isCatchUp;
     wish.hasLoader ||= hasLoader;
+    wish.isOwed ||= isQuiet;
     return new Promise((resolve) => {
       wish.waiting.push(resolve);
       this.advance();
@@ -154,7 +158,7 @@ export class LiveContent<T> {
     } catch (error) {
       if (this.owner.destroyed || this.running !== wish) return;
       result = 'failed';
-      if (wish.isQuiet) this.tryAgain(wish, error);
+      if (wish.isOwed) this.tryAgain(wish, error);
       // The client has dealt with a failed request; an `Error` is a fault of the app.
       if (error instanceof Error) {
         this.errors.handleError(error);
@@ -163,7 +167,7 @@ export class LiveContent<T> {
       this.source.failed?.(load);
     } finally {
       if (this.running === wish) {
-        this.isBehind = result === 'failed' && (wish.isQuiet || this.isBehind);
+        this.isBehind = result === 'failed' && wish.isOwed;
         this.running = undefined;
         for (const resolve of wish.waiting) resolve(result);
         this.advance();
@@ -171,7 +175,7 @@ export class LiveContent<T> {
     }
   }
 
-  /** Nobody was told, and no further news may come. A refusal or a fault of the app would only repeat itself. */
+  /** No further news may come. A refusal or a fault of the app would only repeat itself. */
   private tryAgain({ isCatchUp }: Wish, error: unknown): void {
     if (error instanceof Error || fateOf(error) === 'refused') return;
     this.retry = this.app
