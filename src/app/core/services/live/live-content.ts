@@ -101,7 +101,7 @@ export class LiveContent<T> {
   }
 
   private ask({ isQuiet, isCatchUp, hasLoader }: Omit<Wish, 'waiting' | 'isOwed'>): Promise<LoadResult> {
-    const wish = (this.wish ??= { isQuiet, isCatchUp, hasLoader, isOwed: this.isBehind, waiting: [] });
+    const wish = (this.wish ??= { isQuiet, isCatchUp, hasLoader, isOwed: false, waiting: [] });
     // What the user asks for doesn't wait for a load that nobody sees, and whose answer would be older.
     if (!isQuiet && this.running?.isQuiet && this.isSeen) {
       wish.waiting.push(...this.running.waiting);
@@ -137,6 +137,7 @@ export class LiveContent<T> {
   private async run(wish: Wish): Promise<void> {
     this.wish = undefined;
     this.running = wish;
+    wish.isOwed ||= this.isBehind;
     this.retry?.unsubscribe();
     const load: LiveLoad = {
       isFirst: !this.hasLoaded,
