@@ -149,6 +149,8 @@ for (const [kind, { name, job, open, pay, seeDone }] of Object.entries(payments)
   test(`nothing is paid for ${kind} of a job that was called off unheard`, async ({ phone, backEnd }) => {
     await phone.startAs({ name, role: 'consumer' });
     await open(phone);
+    // Else the page would hear of it by its first reading.
+    await phone.rest();
     await changeUnheard(phone, job, { status: { id: 6, name: 'canceled' } });
     await pay(phone);
     await expect(phone.page.getByText('Job Canceled')).toBeVisible();

@@ -43,7 +43,8 @@ export class HttpRequests {
       });
     }
     return within(timeout, async (signal) => {
-      const response = await fetch(url, { method, headers, body, signal, credentials: 'omit' });
+      // With its cache the browser holds a request back while an equal one still waits for its answer.
+      const response = await fetch(url, { method, headers, body, signal, credentials: 'omit', cache: 'no-store' });
       return { status: response.status, headers: response.headers, text: await response.text() };
     });
   }

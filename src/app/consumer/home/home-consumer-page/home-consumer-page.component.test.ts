@@ -126,14 +126,22 @@ describe('HomeConsumerPageComponent', () => {
     expect(asked()).toEqual([3, 'c']);
   });
 
-  it('asks what a job on another page still waits for once it has been answered', async () => {
-    const { get, http, settle, visited } = await openHome([job('a')]);
-    const jobs = get(JobService);
-    jobs.selectWiteItemsJob = new Job(job('z'));
-    http.answers['timeline/z'] = { json: job('z', unpaid) };
-    jobs.envApproveItems.emit();
+  it.each([
+    ['this home', false],
+    ['the home before it', true],
+  ])('asks what a job on another page still waits for once it was answered over %s', async (_, isBefore) => {
+    const answer = () => {
+      const jobs = TestBed.inject(JobService);
+      jobs.selectWiteItemsJob = new Job(job('z'));
+      jobs.envApproveItems.emit();
+    };
+    const { settle, visited } = await openHome([job('a')], {
+      before: () => isBefore && answer(),
+      answers: { 'page=1': list([job('a')]), 'timeline/z': { json: job('z', unpaid) } },
+    });
+    if (!isBefore) answer();
     await settle();
-    expect([visited, jobs.selectWiteItemsJob.uuid]).toEqual([['consumer-addons-paid'], 'z']);
+    expect([visited, TestBed.inject(JobService).selectWiteItemsJob?.uuid]).toEqual([['consumer-addons-paid'], 'z']);
   });
 
   it('lists the jobs also when an answered job on another page has gone', async () => {

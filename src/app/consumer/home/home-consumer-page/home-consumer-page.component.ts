@@ -8,7 +8,7 @@ import {
   ViewContainerRef,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { delay, filter, map, type Observable, tap } from 'rxjs';
+import { delay, filter, map, type Observable } from 'rxjs';
 import type { Job } from '@core/models';
 import type { MessageModalNativeResult } from '@core/models/dialogs';
 import { AppDialogs } from '@core/root/app-dialogs';
@@ -69,8 +69,6 @@ export class HomeConsumerPageComponent implements OnInit {
   private readonly once = runOnce(this.loadingIndicatorService);
   /** A request that came during a load is newer than that load's answer. */
   private requestBeforeLoad?: string;
-  /** It may wait for more, and stand on another page of the list. */
-  private answeredUuid?: string;
   private readonly live = new LiveContent({
     load: (load) => {
       this.requestBeforeLoad = this.appDialogs.requestJobUuid;
@@ -79,7 +77,7 @@ export class HomeConsumerPageComponent implements OnInit {
     show: (answer, load) => answer && this.show(answer, load),
     news: [
       this.webSocketService.envJobCompleted,
-      this.jobService.answers.pipe(tap(() => (this.answeredUuid = this.jobService.selectWiteItemsJob?.uuid))),
+      this.jobService.answers,
       // In view the core asks for the services itself; over a payment it holds them back.
       this.webSocketService.envAddonsAdded.pipe(filter(() => !this.page.inView)),
     ],
@@ -165,21 +163,21 @@ export class HomeConsumerPageComponent implements OnInit {
     this.list.take(answer);
     this.isInitListJobs = true;
 
-    const { jobs } = this.jobService;
-    const requested = jobs.find(({ uuid }) => uuid === this.requestBeforeLoad);
+    const requested = this.jobService.jobs.find(({ uuid }) => uuid === this.requestBeforeLoad);
     if (requested) this.appDialogs.closeSettledRequest(requested);
-    if (isReturn) this.jobService.putAsideAwaited(jobs);
     if (this.list.shownPage !== pageBefore) this.cards.nativeElement.scrollTop = 0;
     load.whenInView(async () => {
-      const answered = await this.list.readUnlisted(this.answeredUuid);
-      load.whenInView(() => this.askForDrivers(load.isCatchUp || isReturn, answered));
+      // It may wait for more.
+      const answered = await this.list.readUnlisted(this.jobService.answeredUuid);
+      if (isReturn) this.jobService.putAsideAwaited([...answered, ...this.jobService.jobs]);
+      load.whenInView(() => this.askForDrivers(answered, load.isCatchUp || isReturn));
     });
   }
 
-  private askForDrivers(isCatchUp: boolean, answered?: Job): void {
+  private askForDrivers(answered: Job[], isCatchUp: boolean): void {
     const { jobs } = this.jobService;
-    void this.jobService.openAwaited(answered ? [answered, ...jobs] : jobs, isCatchUp);
-    this.answeredUuid = undefined;
+    this.jobService.answeredUuid = undefined;
+    void this.jobService.openAwaited([...answered, ...jobs], isCatchUp);
     const waiting = jobs.find(waitsForContactless);
     if (waiting) this.appService.envContactlessCloseJobRequest.emit({ jobUuid: waiting.uuid });
   }

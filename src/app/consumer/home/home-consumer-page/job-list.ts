@@ -38,11 +38,11 @@ export class JobList {
     return this.jobService.jobs.some(({ uuid }) => uuid === jobUuid);
   }
 
-  /** Nothing for a job that the list has, or that can't be had. */
-  async readUnlisted(jobUuid: string | undefined): Promise<Job | undefined> {
-    if (!jobUuid || this.has(jobUuid)) return undefined;
+  /** The job, if it stands on another page. A failure is none of the list's. */
+  async readUnlisted(jobUuid: string | undefined): Promise<Job[]> {
+    if (!jobUuid || this.has(jobUuid)) return [];
     const json = await this.http.quietly(() => this.jobService.getJobDetail(jobUuid)).catch(() => null);
-    return json ? new Job(json) : undefined;
+    return json ? [new Job(json)] : [];
   }
 
   /** For the next load, which needn't wait for the one that runs. */

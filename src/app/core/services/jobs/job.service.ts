@@ -69,6 +69,8 @@ export class JobService extends JobRequests {
   justLoadedJob?: Job;
   /** The job that waits for the consumer to confirm items or to pay for services. */
   selectWiteItemsJob?: Job;
+  /** The job whose question was answered last, until the home has asked what it still waits for. */
+  answeredUuid?: string;
   isMapSetDriverMarker = true;
   lngNoReadMess = 0;
   /** The job whose unread messages `lngNoReadMess` counts. */
@@ -115,7 +117,10 @@ export class JobService extends JobRequests {
     this.initSelectJobForm();
     appService.envIsRouteHome.subscribe(() => (this.jobs = []));
     webSocketService.envAddonsAdded.subscribe((notice) => void this.onAddonsAdded(notice?.jobUuid));
-    this.answers.subscribe(() => this.questions.forget());
+    this.answers.subscribe(() => {
+      this.questions.forget();
+      this.answeredUuid = this.selectWiteItemsJob?.uuid;
+    });
     sessionService.envSessionWiped.subscribe(() => this.forgetUser());
   }
 
@@ -431,6 +436,7 @@ export class JobService extends JobRequests {
     this.currentTimelinejobEvents = undefined;
     this.currentTimelineEvent = undefined;
     this.selectWiteItemsJob = undefined;
+    this.answeredUuid = undefined;
     this.questions.forget();
     this.lngNoReadMess = 0;
     this.selectEditJob = null;
