@@ -57,7 +57,6 @@ test('a package picker that closes under another page asks again when the editor
   await phone.tap('ADD ITEM');
   await expect(tote).toBeVisible();
   await phone.goTo('debris_items_consumer_create_job');
-  await phone.back();
   await expect(tote).toBeHidden();
   await phone.seePage('debris_items_consumer_create_job');
   await phone.back();
