@@ -40,13 +40,21 @@ test('two jobs wait: one question at a time, and only an accepted confirmation m
   await phone.seePage('consumer-addons-paid');
 });
 
-test('a service, changed items and a message at once make one filled confirmation', async ({ phone, backEnd }) => {
+test('a service, changed items and a message at once make one confirmation, not answered by a busy finger', async ({
+  phone,
+  backEnd,
+}) => {
   const driver = await playDriver(backEnd, 'follower-assigned');
   await driver.goOnTo('driverArrivedAtStartpoint');
   await follow(phone, 'follower-assigned');
   await driver.changeItems({ reject: [1] });
   await driver.addService();
   await driver.write('The lamp is broken');
+  // Where "Confirm" comes up.
+  for (let taps = 0; taps < 12; taps++) {
+    await phone.page.touchscreen.tap(200, 796);
+    await phone.page.waitForTimeout(300);
+  }
   await phone.seePage(confirmation);
   await phone.page.clock.runFor(3000);
   await phone.rest();

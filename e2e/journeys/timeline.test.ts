@@ -77,6 +77,18 @@ test('news whose load fails once still reach the customer, on her timeline and a
   await phone.seePage('items-confirmation-from-driver');
 });
 
+test("a refresh doesn't wait for a quiet load that hangs", async ({ phone, backEnd }) => {
+  const driver = await playDriver(backEnd, 'follower-started');
+  await phone.startAs(follower);
+  await openTimeline(phone, 'follower-started');
+  await backEnd.rule({ path: '/jobs.timeline/', silent: true, times: 1 });
+  await driver.next();
+  await expect.poll(async () => (await backEnd.calls('jobs/timeline')).at(-1)?.status).toBe(0);
+  await phone.tap('Refresh');
+  await expect(band(phone)).toContainText('has arrived', { timeout: 8000 });
+  await expect(phone.page.locator('.loader-layer')).toHaveCount(0, { timeout: 8000 });
+});
+
 test('a review whose answer is lost counts once', async ({ phone, backEnd }) => {
   await phone.startAs(follower);
   await openTimeline(phone, 'follower-completed');
