@@ -139,6 +139,11 @@ export class Phone {
   async back(): Promise<void> {
     await this.loaded();
     await (this.hasRealTimers ? this.page.waitForTimeout(REST_MS) : this.page.clock.runFor(REST_MS));
+    await this.pressBack();
+  }
+
+  /** The back key as fast as a finger can. The browser's own Back, pressed so fast, could leave the app. */
+  async pressBack(): Promise<void> {
     await this.page.evaluate(
       () =>
         new Promise<void>((resolve) => {

@@ -145,7 +145,7 @@ test.describe('with the slides of pages', () => {
 
     await addMore(phone, 'ADD SERVICE');
     await expect(page.getByRole('button', { name: 'Confirm services' })).toBeVisible();
-    for (let presses = 0; presses < 2; presses++) await page.goBack();
+    for (let presses = 0; presses < 2; presses++) await phone.pressBack();
     await expect(page.getByRole('dialog')).toHaveCount(0);
     await phone.seePage(itemsPage);
 
