@@ -28,9 +28,11 @@ let liftedAt = -Infinity;
  * until the finger has rested for a second, since that may still tap for the old step.
  */
 export function waitForRest(element: HTMLElement): void {
-  const left = liftedAt + REST_MS - performance.now();
-  element.toggleAttribute(JUST_CAME, left > 0);
-  if (left > 0) timer(left).subscribe(() => waitForRest(element));
+  const rested = performance.now() - liftedAt;
+  // Tests start the clock anew, which leaves the last tap in the future.
+  const isBusy = rested >= 0 && rested < REST_MS;
+  element.toggleAttribute(JUST_CAME, isBusy);
+  if (isBusy) timer(REST_MS - rested).subscribe(() => waitForRest(element));
 }
 
 /** The same for what comes by itself: the finger may be busy on the keyboard, of which a page hears nothing. */
