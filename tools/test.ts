@@ -40,6 +40,7 @@ function step(name: string, command: string, ...args: string[]): Promise<boolean
 
 /** One at a time: the browser tests need the other processors. The app's types are checked by its build and its tests. */
 async function readCode(): Promise<void> {
+  await step('format', 'prettier', '--check', 'src', 'backend', 'tools', 'e2e');
   await step('lint', 'eslint', '.', '--max-warnings', '0');
   await step('types of the back end', 'tsc', '-p', 'backend');
   await step('types of the browser tests', 'tsc', '-p', 'e2e');
