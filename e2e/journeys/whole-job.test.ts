@@ -74,13 +74,9 @@ test('a delivery goes from posting to tip and history between two phones', async
     });
 
   await test.step('the driver closes the job at the drop-off with the customer’s PIN', async () => {
-    // She comes to the home; news of the step at the same moment takes her on to the timeline.
-    const told = customer.page.getByText('has confirmed picking up your items');
-    const toTimeline = customer.page.getByRole('button', { name: 'JOB TIMELINE' });
-    await expect(async () => {
-      if (!(await told.isVisible())) await toTimeline.click({ timeout: 2000 });
-      await isTold('has confirmed picking up your items');
-    }).toPass();
+    await customer.seePage('tab_home');
+    await customer.tap('JOB TIMELINE');
+    await isTold('has confirmed picking up your items');
     await leavePickup(driver);
     await isTold('on the way to the drop-off location');
     await driver.page.context().setGeolocation({ latitude: 33.5093, longitude: -112.0563 });

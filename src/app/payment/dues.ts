@@ -1,6 +1,6 @@
 import type { Coupon, Job, JobAddonLine } from '@core/models';
 import { asksConsumer, isCalledOff } from '@core/services/jobs/job-events';
-import { chargedLines, openLines, roundHalfUp, sumOf, toCents } from '@core/services/jobs/job-money';
+import { arePaid, openLines, roundHalfUp, sumOf, toCents } from '@core/services/jobs/job-money';
 import type { PaymentPurpose } from '@core/services/jobs/sent-payments';
 
 export interface ServicesDue {
@@ -44,10 +44,9 @@ export function isUnchanged(purpose: PaymentPurpose, shown: Job, job: Job, ids?:
   return before.total === now.total && before.lines.length === now.lines.length;
 }
 
-/** Whether the job shows the payment, for services that of the given ids or of all. */
-export function showsPaid(purpose: PaymentPurpose, job: Job, ids?: readonly number[]): boolean {
+/** Whether the job shows the payment, for services that of these ids. */
+export function showsPaid(purpose: PaymentPurpose, job: Job, ids: readonly number[] = []): boolean {
   if (purpose === 'tipPay') return Number(job.paymentDetails?.['tips']) > 0;
   if (purpose === 'job') return !!job.status && job.status.name !== 'draft' && !isCalledOff(job);
-  const lines = chargedLines(job).filter(({ jobAddonId }) => !ids || ids.includes(jobAddonId!));
-  return lines.length > 0 && lines.every((line) => line.isPaid) && (!ids || lines.length === ids.length);
+  return ids.length > 0 && arePaid(job, ids);
 }

@@ -60,6 +60,7 @@ export class Payment {
   );
 
   private running?: Promise<unknown>;
+  /** The charge is through, by this page or before it; only `finish` is left. */
   private paid?: Paid;
   private isFinished = false;
 
@@ -96,7 +97,7 @@ export class Payment {
   /** For each reading that the page makes itself: shows it, leaves, or goes on as after a success. */
   take(job: Job, load: LiveLoad): void {
     if (this.isFinished) return;
-    const isLeft = this.paid || this.takePaid(job) || !isDue(this.paying.purpose, job);
+    const isLeft = this.paid || this.findPayment(job) || !isDue(this.paying.purpose, job);
     if (isLeft) load.whenInView(() => (this.paid ? this.pay(() => null) : this.leave(job)));
     else this.paying.show(job);
   }
@@ -129,7 +130,7 @@ export class Payment {
     });
     if (json?.['uuid'] !== shown.uuid) throw new Error('The answer holds no job.');
     const job = new Job(json);
-    if (this.owner.destroyed || this.takePaid(job, ids)) return undefined;
+    if (this.owner.destroyed || this.findPayment(job, ids)) return undefined;
     if (!isDue(purpose, job)) return this.leave(job);
     const notifier = new FeedbackNotifier();
     if (!isUnchanged(purpose, shown, job, ids)) {
@@ -157,7 +158,7 @@ export class Payment {
     // Unless the back end has refused it, it may have gone through all the same, or one before it.
     if (this.sentBefore(job).length) {
       const json = await this.http.quietly(() => this.jobService.jobGetDetail(job.uuid)).catch(() => null);
-      if (json && this.takePaid(new Job(json), body.jobAddonIds)) return;
+      if (json && this.findPayment(new Job(json), body.jobAddonIds)) return;
     }
     if (failure) tellIfSilent(failure);
     else new FeedbackNotifier().error({ message: refusalText(answer) });
@@ -185,8 +186,8 @@ export class Payment {
     return this.sentPayments.of({ purpose: this.paying.purpose, jobUuid });
   }
 
-  /** Also by an answer that the back end has not booked yet. */
-  private takePaid(job: Job, ids?: readonly number[]): boolean {
+  /** Sets `paid` by what the job shows, or by an answer that the back end has not booked yet. */
+  private findPayment(job: Job, ids?: readonly number[]): boolean {
     const { purpose } = this.paying;
     const isSame = ({ jobAddonIds }: SentPayment) => ids?.every((id) => jobAddonIds?.includes(id));
     const done = this.sentBefore(job).find(

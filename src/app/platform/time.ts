@@ -4,9 +4,9 @@ export async function wait(ms: number): Promise<void> {
   await firstValueFrom(timer(ms));
 }
 
-/** Milliseconds until something that has failed so often is tried again: 2 s at first, then ever longer, up to 30 s. */
-export function retryDelay(failures: number): number {
-  return Math.min(2000 * 2 ** failures, 30_000);
+/** Milliseconds until something that has failed so often is tried again: 2 s at first, then ever longer. */
+export function retryDelay(failures: number, longest = 30_000): number {
+  return Math.min(2000 * 2 ** failures, longest);
 }
 
 /** Until the phone has nothing else to do, or for `timeout` at most. iPhones can't tell, and get a pause instead. */

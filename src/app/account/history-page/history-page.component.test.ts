@@ -130,6 +130,17 @@ describe('HistoryPageComponent', () => {
     expect(http.to(payout)).toHaveLength(requests);
   });
 
+  it('is not repeated while the balance doesn’t show it yet', async () => {
+    const { http, tap } = await openHistory({ [payout]: {} });
+    await tap('withdraw');
+    await tap('yes withdraw');
+    await tap('ok');
+    await tap('withdraw');
+    await tap('yes withdraw');
+    expect(toastTexts().join()).toContain('Your last request is still being checked');
+    expect(http.to(payout)).toHaveLength(1);
+  });
+
   it('takes no later payout for one whose answer was lost', async () => {
     const { element, http, page, tap, settle } = await openHistory({ [payout]: { status: 504 } });
     const readBalance = async (forWithdrawalAmount: number) => {

@@ -164,7 +164,8 @@ export class HistoryPageComponent implements OnInit {
     if (sentBefore) {
       this.show((await this.jobService.getDriverJobsArchived()) ?? {});
       if (this.isPaidOut(sentBefore)) return true;
-      if (this.sentPayments.isOnItsWay(sentBefore)) {
+      // Also after a success: the balance may not show it yet.
+      if (sentBefore.state === 'open' || this.sentPayments.isRecent(sentBefore)) {
         new FeedbackNotifier().info('Your last request is still being checked. Please try again in a minute.');
         return false;
       }

@@ -63,6 +63,26 @@ describe('items confirmation', () => {
     expect(screen.isOpen()).toBe(false);
   });
 
+  it('goes on by the answer to its confirmation, also when the news of that comes first', async () => {
+    const more = { paymentDetails: { jobAddons: [{ jobAddonId: 1 }] } };
+    let accept!: (answer: object) => void;
+    const { get, http, isOpen, settle, tap, visited } = await openScreen(ItemsConfirmationFromDriverPageComponent, {
+      before: () => (TestBed.inject(JobService).selectWiteItemsJob = jobWith([7, 8], [], more)),
+      answers: {
+        'timeline/j1': { json: jobWith([7, 8], [], more) },
+        'type=itemsConfirmedFromConsumer': () => new Promise((resolve) => (accept = resolve)),
+      },
+    });
+    await tap('Confirm');
+    http.answers['timeline/j1'] = { json: jobWith([7, 8], ['itemsConfirmedFromConsumer'], more) };
+    get(WebSocketService).envJobNewEvent.emit({ jobUuid: 'j1' });
+    await settle();
+    expect([isOpen(), visited]).toEqual([true, []]);
+    accept({});
+    await settle();
+    expect(visited).toEqual(['consumer-addons-paid']);
+  });
+
   it('keeps its rows, and a finger on them, when news brings a new reading', async () => {
     const job = jobWith([7, 8]);
     const answers = { 'timeline/j1': { json: job } };

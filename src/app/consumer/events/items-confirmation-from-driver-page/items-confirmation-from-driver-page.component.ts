@@ -44,10 +44,16 @@ export class ItemsConfirmationFromDriverPageComponent implements OnInit {
   protected readonly getDimentions = sizeText;
   private readonly openChat = consumerChatOpener();
   private readonly once = runOnce(this.loader);
+  private confirming?: Promise<void>;
   private isConfirmed = false;
   private readonly exit = new PageExit();
   private readonly live = new LiveContent({
-    load: async () => (this.selectJob ? this.jobService.getJobDetail(this.selectJob.uuid) : null),
+    load: async () => {
+      const json = this.selectJob ? await this.jobService.getJobDetail(this.selectJob.uuid) : null;
+      // The news of her confirmation may come before its answer, which leads on.
+      await this.confirming?.catch(() => {});
+      return json;
+    },
     show: (json, load) => json && !this.isConfirmed && this.take(new Job(json), load),
     news: [this.jobService.timelines.newsOf(this.selectJob?.uuid)],
   });
@@ -88,13 +94,7 @@ export class ItemsConfirmationFromDriverPageComponent implements OnInit {
   async onApproveItems(): Promise<void> {
     const job = this.selectJob;
     if (!job || this.isConfirmed) return;
-    await this.once(async () => {
-      await this.jobService.approveItems(job.uuid);
-      this.isConfirmed = true;
-      this.jobService.envApproveItems.emit();
-      // Under a page that a notification has opened meanwhile, the return goes on.
-      if (this.page.inView) this.goOn();
-    });
+    await this.once(() => (this.confirming = this.confirm(job)));
   }
 
   tabMessageBox(): void {
@@ -103,6 +103,14 @@ export class ItemsConfirmationFromDriverPageComponent implements OnInit {
 
   goPrev(): void {
     this.appService.goBack();
+  }
+
+  private async confirm({ uuid }: Job): Promise<void> {
+    await this.jobService.approveItems(uuid);
+    this.isConfirmed = true;
+    this.jobService.envApproveItems.emit();
+    // Under a page that a notification has opened meanwhile, the return goes on.
+    if (this.page.inView) this.goOn();
   }
 
   private goOn(): void {

@@ -21,6 +21,12 @@ export function openLines(job: Job | null | undefined): { lines: JobAddonLine[];
   return { lines, total: sumOf(lines.map((line) => line.total)) };
 }
 
+/** Whether the job shows all these extra services as paid. */
+export function arePaid(job: Job, jobAddonIds: readonly number[]): boolean {
+  const lines = job.paymentDetails?.jobAddons ?? [];
+  return jobAddonIds.every((id) => lines.some((line) => line.jobAddonId === id && line.isPaid));
+}
+
 /** Adds dollars without what binary fractions would leave over. */
 export function sumOf(amounts: readonly unknown[]): number {
   return amounts.reduce<number>((cents, amount) => cents + toCents(amount), 0) / 100;

@@ -60,6 +60,13 @@ describe('PaidServices', () => {
     expect(vi.getTimerCount()).toBe(0);
   });
 
+  it('waits ever longer while the back end fails', async () => {
+    const { pay, told } = start(success, { status: 500 });
+    await pay();
+    await vi.advanceTimersByTimeAsync(3_600_000);
+    expect(told().length).toBeLessThan(25);
+  });
+
   it('goes on where the last run of the app has ended, and when the line is back', async () => {
     const first = start(success, { status: 500 });
     await first.pay();

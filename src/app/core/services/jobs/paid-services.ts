@@ -5,8 +5,12 @@ import { Job } from '../../models';
 import { fateOf, HttpService } from '../session/http.service';
 import { SessionService } from '../session/session.service';
 import { AppService } from '../ui/app.service';
+import { arePaid } from './job-money';
 import { JobService } from './job.service';
 import { type SentPayment, SentPayments } from './sent-payments';
+
+/** At worst the driver hears that much later than he could. */
+const LONGEST_WAIT_MS = 300_000;
 
 /** Tells the driver of paid services. He waits for it at the door, so it is repeated until the back end takes or refuses it. */
 @Injectable({ providedIn: 'root' })
@@ -22,9 +26,10 @@ export class PaidServices {
     appService: AppService,
     sessionService: SessionService,
   ) {
-    sentPayments.ended
-      .pipe(filter(({ purpose }) => purpose === 'tipAddons'))
-      .subscribe((sent) => this.settle(sent, () => (sent.state === 'done' ? this.tell(sent) : this.check(sent))));
+    sentPayments.ended.pipe(filter(({ purpose }) => purpose === 'tipAddons')).subscribe((sent) => {
+      this.failures = 0;
+      this.settle(sent, () => (sent.state === 'done' ? this.tell(sent) : this.check(sent)));
+    });
     appService.envNetworkMonitoring.pipe(filter((connection) => connection !== 0)).subscribe(() => this.catchUp());
     sessionService.envSessionWiped.subscribe(() => this.retry?.unsubscribe());
   }
@@ -34,17 +39,17 @@ export class PaidServices {
     for (const sent of this.sentPayments.untold) this.settle(sent, () => this.check(sent));
   }
 
-  /** One after the other, so that nothing is told twice; then plans the next try if one is needed. */
+  /** One after the other, so that nothing is told twice; the last one plans the next try if one is needed. */
   private settle(sent: SentPayment, step: () => Promise<void>): void {
     this.retry?.unsubscribe();
-    this.work = this.work.then(async () => {
+    const turn: Promise<void> = (this.work = this.work.then(async () => {
       if (this.sentPayments.untold.includes(sent)) {
         await step().catch((error) => fateOf(error) === 'refused' && this.sentPayments.markTold(sent));
       }
-      this.retry?.unsubscribe();
+      if (turn !== this.work) return;
       if (!this.sentPayments.untold.length) this.failures = 0;
-      else this.retry = timer(retryDelay(this.failures++)).subscribe(() => this.catchUp());
-    });
+      else this.retry = timer(retryDelay(this.failures++, LONGEST_WAIT_MS)).subscribe(() => this.catchUp());
+    }));
   }
 
   private async check(sent: SentPayment): Promise<void> {
@@ -52,13 +57,11 @@ export class PaidServices {
     if (!json) return;
     const job = new Job(json);
     const ids = sent.jobAddonIds ?? [];
-    const lines = job.paymentDetails?.jobAddons ?? [];
     const toldIds = job.jobEvents.flatMap(({ name, payload }) =>
       name === 'addonsPaid' ? [payload['jobAddonIds']].flat().map(Number) : [],
     );
-    const isPaid = (id: number) => lines.some((line) => line.jobAddonId === id && line.isPaid);
     if (ids.every((id) => toldIds.includes(id))) this.sentPayments.markTold(sent);
-    else if (sent.state === 'done' || ids.every(isPaid)) await this.tell(sent);
+    else if (sent.state === 'done' || arePaid(job, ids)) await this.tell(sent);
     else if (!this.sentPayments.isRecent(sent)) this.sentPayments.forget(sent);
   }
 
