@@ -108,6 +108,17 @@ describe('Deliveries', () => {
     expect([puts(), visited]).toEqual([[{ statusId: 10, stopReason: null }], ['driver_status']]);
   });
 
+  it('leaves on its return a load that the office has closed, when the news came as it was being covered', async () => {
+    const { http, frame, cover, uncover, settle, visited } = await start(load(3, stop('A')));
+    http.answers = { 'loads/4': after(100, load(10, stop('A'))) };
+    await frame();
+    await cover();
+    await settle(300);
+    await uncover();
+    await settle(300);
+    expect(visited).toEqual(['driver_status']);
+  });
+
   it.each([
     [10, ['driver_status']],
     [2, []],
