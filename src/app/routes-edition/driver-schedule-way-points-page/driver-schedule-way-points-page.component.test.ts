@@ -18,12 +18,18 @@ const stop = (id: string, more = {}, order = {}) => ({
 const load = (statusId: number, ...stops: object[]) => ({ id: 4, statusId, way_points: [stock, ...stops] });
 const after = (ms: number, data: unknown) => () => wait(ms).then(() => ({ json: { data } }));
 
-async function start(held: object, { key = '0', type = 'wpsList', answers = {} as ScreenOptions['answers'] } = {}) {
+async function start(
+  held: object,
+  { key = '0', type = 'wpsList', answers = {} as ScreenOptions['answers'], warned = () => {} } = {},
+) {
   const screen = await openScreen(DriverScheduleWayPointsPageComponent, {
     params: { key },
     query: { type },
     answers,
-    before: ({ get }) => (get(JobService).pylo_loads = [RouteLoad.of(held)]),
+    before: ({ get }) => {
+      get(JobService).pylo_loads = [RouteLoad.of(held)];
+      get(AppService).envOpenWarning5xEerror.subscribe(warned);
+    },
   });
   const position = { latitude: 33, longitude: -112 } as never;
   const cards = () => [...screen.element.querySelectorAll<HTMLElement>('button.row')];
@@ -108,6 +114,17 @@ describe('Deliveries', () => {
     expect([puts(), visited]).toEqual([[{ statusId: 10, stopReason: null }], ['driver_status']]);
   });
 
+  it('leaves on its return a load that the office has closed, when the news came as it was being covered', async () => {
+    const { http, frame, cover, uncover, settle, visited } = await start(load(3, stop('A')));
+    http.answers = { 'loads/4': after(100, load(10, stop('A'))) };
+    await frame();
+    await cover();
+    await settle(300);
+    await uncover();
+    await settle(300);
+    expect(visited).toEqual(['driver_status']);
+  });
+
   it.each([
     [10, ['driver_status']],
     [2, []],
@@ -131,6 +148,20 @@ describe('Deliveries', () => {
     expect([puts().length, visited]).toEqual([1, []]);
     await settle(2000);
     expect([puts().length, visited]).toEqual([2, ['driver_status']]);
+  });
+
+  it("says nothing of it when the pick-up's own stop can't be closed by itself, and tries again", async () => {
+    const held = { id: 4, statusId: 3, way_points: [{ ...stock, statusId: 1 }, stop('A', { statusId: 10 })] };
+    const warned = vi.fn();
+    const { http, settle, visited } = await start(held, {
+      answers: { 'way-point/stock': { status: 503 }, 'loads/4': { json: { data: held } } },
+      warned,
+    });
+    await settle(8000);
+    expect([http.to('way-point/stock').length, warned.mock.calls.length]).toEqual([3, 0]);
+    http.answers = { 'loads/4': { json: { data: held } } };
+    await settle(30_000);
+    expect(visited).toEqual(['driver_status']);
   });
 
   it('keeps a delivered stop off the list when a slow answer still has it', async () => {

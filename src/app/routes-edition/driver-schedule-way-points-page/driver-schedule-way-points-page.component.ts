@@ -58,7 +58,7 @@ export class DriverScheduleWayPointsPageComponent implements OnInit {
   private readonly live = new LiveContent({
     load: (load) => (this.isLoadsList ? this.fetchLoads() : this.fetchStops(load)),
     show: (isOver, load) => isOver && load.whenInView(() => void this.place.goHome()),
-    // Where the last stop was done, the load may not have been closed.
+    // Where the last stop was done, the load may not have been closed; or the office has closed it meanwhile.
     news: [this.page.entered.pipe(filter(() => this.isTabType && this.isDone))],
   });
 
@@ -151,7 +151,7 @@ export class DriverScheduleWayPointsPageComponent implements OnInit {
 
   private get isDone(): boolean {
     const { load, loadKey } = this.place;
-    return loadKey < 0 || (!!load?.way_points?.length && !stopEntries(load).length);
+    return loadKey < 0 || !isOpen(load!) || (!!load!.way_points?.length && !stopEntries(load).length);
   }
 
   /** Without a stop: the return trip. */

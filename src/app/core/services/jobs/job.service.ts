@@ -320,10 +320,11 @@ export class JobService extends JobRequests {
   /** Reports a stop as done or as missed, but after a lost answer only if it still stands as it was `seen`. */
   reportStop(loadId: number, seen: RouteWayPoint, details?: Partial<StopReport>): Promise<void> {
     const report = stopReport(details);
+    const call = this.http.inThisTone();
     const stop = () => this.pylo_loads.find(({ id }) => id === loadId)?.way_points?.find(({ id }) => id === seen.id);
     return this.stopReports.send(
       async () => {
-        const answer = await this.setPyloDriverWayPointStaus(loadId, seen.id, report);
+        const answer = await call(() => this.setPyloDriverWayPointStaus(loadId, seen.id, report));
         // Only the answer tells what has become of a missed stop. It may be the stop itself, whose status isn't the load's.
         const { way_points } = (answer ?? {}) as NonNullable<LoadDetail['data']>;
         if (isOpen(report)) this.applyLoadDetail(loadId, { data: { way_points } });

@@ -99,24 +99,35 @@ describe('PickupReport', () => {
     expect(done).toEqual(expected);
   });
 
-  it('lays what an earlier visit has left over the items that the job has now', () => {
+  it('keeps what an earlier visit has left, but for items that were changed since', () => {
     const { report, entries } = pickUp();
     entries.push(addedEntry({ id: null, name: 'Mirror', quantity: 1, weight: 1, length: 1, width: 1, height: 1 }));
-    const jobContentItems = [{ id: 2, name: 'Lamp' }, { id: 1 }];
-    const job = new Job({ uuid: 'j1', jobContentItems });
-    const visit = (left: PickupReport) =>
+    const visit = (left: PickupReport, quantity?: number) =>
       new PickupReport(
-        job,
+        new Job({
+          uuid: 'j1',
+          jobContentItems: [
+            { id: 2, name: 'Lamp' },
+            { id: 1, name: 'Sofa', quantity },
+          ],
+        }),
         { getJobDetail: vi.fn() },
         { addJobAddons: vi.fn(), confirmationJobItemsValues: vi.fn() },
         vi.fn(),
         left,
       );
-    const seen = visit(visit(report)).entries.map(({ name, isCollected }) => [name, isCollected]);
-    expect(seen).toEqual([
-      ['Lamp', false],
-      ['Sofa', true],
-      ['Mirror', false],
+    const seen = ({ entries }: PickupReport) =>
+      entries.map(({ name, quantity, isCollected }) => [name, quantity, isCollected]);
+    const again = visit(visit(report));
+    expect(seen(again)).toEqual([
+      ['Lamp', 1, false],
+      ['Sofa', 1, true],
+      ['Mirror', 1, false],
+    ]);
+    expect(seen(visit(again, 2))).toEqual([
+      ['Lamp', 1, false],
+      ['Sofa', 2, false],
+      ['Mirror', 1, false],
     ]);
   });
 });

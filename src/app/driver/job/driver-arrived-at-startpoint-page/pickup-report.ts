@@ -39,10 +39,15 @@ export class PickupReport {
     private readonly jobService: Pick<JobService, 'getJobDetail'>,
     private readonly driverService: Pick<DriverService, 'addJobAddons' | 'confirmationJobItemsValues'>,
     private readonly sendStep: SendStep,
-    left?: Pick<PickupReport, 'entries' | 'servicesArray'>,
+    left?: PickupReport,
   ) {
     const known = left?.entries ?? [];
-    this.entries = jobEntries(job.jobContentItems).map((entry) => known.find(({ id }) => id === entry.id) ?? entry);
+    const before = jobEntries(left?.job.jobContentItems ?? []).map((entry) => JSON.stringify(entry));
+    this.entries = jobEntries(job.jobContentItems).map((entry) => {
+      // What was decided about an item doesn't hold for what the job has made of it since.
+      const isSame = before.includes(JSON.stringify(entry));
+      return (isSame && known.find(({ id }) => id === entry.id)) || entry;
+    });
     this.entries.push(...known.filter(({ id }) => !id));
     this.servicesArray = left?.servicesArray ?? [];
     this.sentServices = addedLines(job).flatMap((line) => (line.rejectedByConsumer ? [] : (line.name ?? [])));

@@ -129,6 +129,13 @@ describe("the driver's timeline", () => {
     expect(screen.get(AppService).isOpenWarning5xEerror).toBe(false);
   });
 
+  it.each(['expired', 'unassigned'])('collects nothing by itself for a job that is %s', async (name) => {
+    const more = { paymentDetails: { jobAddons: [{ afterPayment: true }] } };
+    const screen = await openTimeline(jobAt(['itemsConfirmationFromDriver'], more));
+    await screen.news(jobAt(['itemsConfirmationFromDriver'], { ...more, status: { id: 7, name } }));
+    expect(screen.http.to('type=driverItemsCollected')).toHaveLength(0);
+  });
+
   it('repeats a failed contactless request only while it has not arrived', async () => {
     const screen = await openTimeline(jobAt(['driverArrivedAtEndpoint']));
     vi.spyOn(screen.get(ModalService), 'showMessageModalNativeModal').mockResolvedValue('OK');

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, OnChanges } from '@angular/core';
+import { asksConsumer } from '@core/services/jobs/job-events';
 import { LiveContent, type LiveLoad } from '@core/services/live/live-content';
 import { StepCard } from '../step-card/step-card';
 import { StepSheetComponent } from '../step-card/step-sheet.component';
@@ -26,8 +27,8 @@ export class HDriverItemsConfirmationFromDriverComponent extends StepCard implem
 
   private async goOn({ call }: LiveLoad): Promise<void> {
     const isWaiting = await this.jobService.onPromiseItemsConfirmationFromDriver(this.jobData);
-    // After an accepted post each reload would set off the next one.
-    if (isWaiting || this.isAccepted) return;
+    // A job that is over waits for nothing either. After an accepted post each reload would set off the next one.
+    if (isWaiting || !asksConsumer(this.jobData) || this.isAccepted) return;
     await this.send('driverItemsCollected', { collectionConfirmationMediaItemPaths: '' }, call);
     void this.reloadTimeline();
   }
