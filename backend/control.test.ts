@@ -26,6 +26,16 @@ test('rules bend the named calls as often as told, and a reset forgets them', as
   assert.equal((await signIn('customer')).user.uuid, user.user.uuid, 'people keep their uuids');
 });
 
+test('a strict back end still tells what comes after a refused call', async (t) => {
+  const { call, signIn, listen } = await openBackend(t);
+  const { user, post } = await signIn('customer');
+  await listen(user);
+  await call('POST', '/control/strict');
+  assert.equal((await post(`/api/main/message/job/${jobUuid('sofa')}`, { message: '' })).status, 422);
+  const { json } = await call('POST', '/control/frame', { user: 'customer@vendaro.test', data: {} });
+  assert.deepEqual(json, { sockets: 1 });
+});
+
 test('with `after` the call is done and its frame is out before the answer is bent', { timeout: 20_000 }, async (t) => {
   const { app, call, signIn, listen } = await openBackend(t);
   const [consumer, driver] = [await signIn('customer'), await signIn('driver')];

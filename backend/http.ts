@@ -70,7 +70,7 @@ export function routes(app: FastifyInstance, backend: Backend, base: string) {
           const { world, stream } = backend;
           stream.skipped =
             world.isStrict && access === 'signed-in' ? signedInUser(world, request).channelId : undefined;
-          const answering = handler({
+          const call: Call = {
             world: backend.world,
             get user() {
               return signedInUser(backend.world, request);
@@ -80,7 +80,9 @@ export function routes(app: FastifyInstance, backend: Backend, base: string) {
             query: request.query as Record<string, string>,
             request,
             reply,
-          });
+          };
+          // Async, so that a refusal, too, gets to the next line.
+          const answering = (async () => handler(call))();
           // A handler that takes its time pushes no frames after that.
           stream.skipped = undefined;
           const answer = await answering;

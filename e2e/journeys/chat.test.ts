@@ -1,4 +1,4 @@
-import { jobUuid } from '../../backend/state.ts';
+import { jobUuid, personUuid } from '../../backend/state.ts';
 import { type BackEnd, expect, type Phone, test } from '../app.ts';
 import { servicesPage } from '../steps/charging.ts';
 import { askAndAnswer, bubbles, chatButton, closeChat, messageField, openChat, say } from '../steps/chatting.ts';
@@ -98,7 +98,8 @@ test('a driver who takes over gets the answers, and the first one opens his tab 
   await expect(bubbles(phone).last()).toHaveText('I come instead');
   await phone.answered();
   await say(phone, 'Fine');
-  expect(new Set((await sent(backEnd)).map(({ receiverUuid }) => receiverUuid)).size).toBe(2);
+  const receivers = (await sent(backEnd)).map(({ receiverUuid }) => receiverUuid);
+  expect(receivers).toEqual([personUuid('trucker'), personUuid('hauler')]);
 });
 
 test('a chat under the extra services catches up with what was written in a second one', async ({ phone, backEnd }) => {

@@ -18,7 +18,9 @@ async function typeInto({ page }: Phone, ...fields: Locator[]): Promise<void> {
     await field.focus();
     await page.setViewportSize({ width, height: height / 2 });
     await expect.poll(() => isSeen(field), `${field} is in sight`).toBe(true);
-    await page.setViewportSize({ width, height });
+    // The page hears nothing of a window that is small again within the same frame.
+    const resized = page.evaluate(() => new Promise<void>((done) => addEventListener('resize', () => done())));
+    await Promise.all([resized, page.setViewportSize({ width, height })]);
   }
 }
 

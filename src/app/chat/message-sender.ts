@@ -31,13 +31,19 @@ export class MessageSender {
 
   /** Resolves once the message has arrived. When that was an earlier try, the load has brought it. */
   async send(text: string, request: () => Promise<unknown>): Promise<void> {
-    if (this.last?.text !== text) this.last = { text, before: this.messages(), once: new SentOnce() };
-    const { before, once } = this.last;
-    await once.send(request, async () => {
-      await this.load();
-      // Of what stood there unseen, the same words of another day may be all that is found.
-      return !!before && hasOwnMessageSince(before, this.messages() ?? [], text);
-    });
+    const last = this.last?.text === text ? this.last : { text, before: this.messages(), once: new SentOnce() };
+    this.last = last;
+    try {
+      await last.once.send(request, async () => {
+        await this.load();
+        // Of what stood there unseen, the same words of another day may be all that is found.
+        return !!last.before && hasOwnMessageSince(last.before, this.messages() ?? [], text);
+      });
+    } catch (error) {
+      // Sent while the first load was still on its way: what that has brought stood there before.
+      last.before ??= this.messages();
+      throw error;
+    }
     this.last = undefined;
   }
 }

@@ -154,6 +154,17 @@ describe('the job chat', () => {
     expect([screen.texts().slice(0, 2), sent]).toEqual([['a', 'b'], receivers]);
   });
 
+  it('sends at once while it still loads, and then, too, only once', async () => {
+    const sent = () => screen.http.to('message/job/j').length;
+    const screen = await start({ messages: after(5000, chat()), 'message/job/j': after(6000, { status: 504 }) });
+    await screen.send('Hi');
+    expect(sent()).toBe(1);
+    await screen.settle(6000);
+    screen.http.answers = { messages: chat(message('Hi', 1, 'me')) };
+    await screen.tap('Send');
+    expect([sent(), screen.texts(), screen.field().value]).toEqual([1, ['Hi'], '']);
+  });
+
   it('loads again after a send that is accepted without a body', async () => {
     const { http, send, texts, field } = await start({ messages: chat() });
     http.answers = { messages: chat(message('Hi', 1, 'me')) };

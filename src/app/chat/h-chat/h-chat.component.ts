@@ -56,7 +56,6 @@ export class HChatComponent implements OnInit {
     scrollToEnd: () => this.thread?.scrollToEnd(),
     sendReadMarks: () => this.sendReadMark(),
   });
-  private opening?: Promise<unknown>;
   private readonly senders = new Map(
     this.conversations.map(({ chatId }) => [
       chatId,
@@ -114,7 +113,7 @@ export class HChatComponent implements OnInit {
   }
 
   ngOnInit(): void {
-    this.opening = this.live.content.refresh({ loader: false }).then(() => {
+    void this.live.content.refresh({ loader: false }).then(() => {
       if (this.page.inView) this.loadingIndicatorService.hideIdleLoader();
       this.appService.envEndItemRobot.emit({ type: 'openChat' });
     });
@@ -135,8 +134,6 @@ export class HChatComponent implements OnInit {
     this.isRunMessage = true;
     this.appService.hideKeyboard();
     try {
-      // Only against what stood there before can be told whether a message has arrived.
-      await this.opening;
       await this.senders.get(chatId)!.send(message, async () => {
         const stored = await this.messagesService.sendJobMessage(this.jobUuid, { message, chatId, receiverUuid });
         if (stored?.body) this.append(chatId, stored);

@@ -118,6 +118,20 @@ describe('the route chat', () => {
     expect([posts().length, texts(), field().value]).toEqual([sends, ['Hi'], '']);
   });
 
+  it('takes the same words of an earlier visit, which the kept list lacks, for no arrival', async () => {
+    const stored = chat(2, 7, said('Hi', 'driver'));
+    const { http, send, settle, field } = await start(atStop, [chat(2, 7)], stored);
+    const posts = () => http.to('auth-driver/chats').filter(({ method }) => method === 'POST');
+    http.answers = {
+      chats: ({ method }) => (method === 'GET' ? list(stored)() : { status: posts().length > 1 ? 200 : 504 }),
+    };
+    await send('Hi');
+    await settle(100);
+    await send('Hi');
+    await settle(100);
+    expect([posts().length, field().value]).toEqual([2, '']);
+  });
+
   it('closes at once on a silent line, and has read what came by a faster clock', async () => {
     const created_at = '2096-01-01 10:00:00';
     const { http, settle, tap, isOpen } = await start(atStop, [], chat(1, null, { ...said('Hello'), created_at }));

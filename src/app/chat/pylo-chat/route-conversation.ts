@@ -37,7 +37,6 @@ export class RouteConversation implements ChatTab {
   fill(chats: readonly PyloChat[]): boolean {
     const incoming = () => this.messages.filter(({ isOwn }) => !isOwn);
     const known = incoming().length;
-    this.isKnown = true;
     this.id = chats[0]?.id;
     this.messages = chats
       .flatMap(({ messages }) => messages ?? [])

@@ -66,11 +66,11 @@ export class JobList {
     this.jobService.jobs = body.data.map((json) => this.newerOf(new Job(json), turn));
   }
 
-  /** False when the job could not be had. */
+  /** False when the job could not be had, or the list is over. */
   async updateDataJob(jobUuid: string): Promise<boolean> {
     const turn = ++this.turn;
     const json = await this.http.quietly(() => this.jobService.getJobDetail(jobUuid)).catch(() => null);
-    if (!json || this.isOver) return this.isOver;
+    if (!json || this.isOver) return false;
     const job = this.newerOf(new Job(json), turn);
     this.jobService.jobs = this.jobService.jobs.map((shown) => (shown.uuid === job.uuid ? job : shown));
     return true;
