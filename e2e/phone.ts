@@ -73,8 +73,7 @@ export class Phone {
 
   /** The quick way in: starts the app as if this person had signed in before, and waits until the start has ended. */
   async startAs(person: Person | null): Promise<void> {
-    await this.wipe();
-    if (person) await this.keepSession(person);
+    await this.become(person);
     await this.open();
     // A notice may come before any page, as that of the changed screening does.
     await this.page
@@ -82,6 +81,12 @@ export class Phone {
       .first()
       .waitFor({ state: 'attached' });
     await this.rest();
+  }
+
+  /** Ends the app. Its next start is that of this person, who has signed in before. */
+  async become(person: Person | null): Promise<void> {
+    await this.wipe();
+    if (person) await this.keepSession(person);
   }
 
   /** Ends the app; what it has stored stays. */

@@ -7,7 +7,7 @@ import { chromium } from '@playwright/test';
 import { BackEnd } from '../e2e/back-end.ts';
 import { launchOptions } from '../e2e/device.ts';
 import { findVisits } from '../e2e/tour/visit.ts';
-import { firstScreen, Yardstick } from './bench/cold-start.ts';
+import { everydayStarts, firstScreen, Yardstick } from './bench/cold-start.ts';
 import { type Figure, holds, printFigures, SLOWDOWN } from './bench/figures.ts';
 import { forwardAndBack, memory } from './bench/rounds.ts';
 import { tapsToDrawn } from './bench/taps.ts';
@@ -45,7 +45,10 @@ const yardstick = new Yardstick(browser, empty);
 console.log(`\nTimes are multiples of the empty page's start, with the CPU slowed ${SLOWDOWN} times.`);
 
 const general: Figure[] = [];
-if (visits.some(({ address }) => !address)) general.push(...(await firstScreen(browser, app, yardstick)));
+if (visits.some(({ address }) => !address)) {
+  general.push(...(await firstScreen(browser, app, yardstick)));
+  general.push(...(await everydayStarts(browser, new BackEnd(app), yardstick)));
+}
 if (!words.length) general.push(...(await forwardAndBack(browser, app, yardstick)), await memory(browser, app));
 printFigures('The app', general);
 

@@ -1,17 +1,16 @@
 import { inject, NgModule, provideAppInitializer, provideZoneChangeDetection } from '@angular/core';
 import { BrowserModule } from '@angular/platform-browser';
 import { appRoutes } from './app-routes';
+import { CoreStart } from '@core/root/core-start';
 import { NsAppComponent } from '@core/root/ns-app.component';
 import { PAGE_ROUTES, PageOutlet } from '@platform/page-stack';
-import { SecureStorage } from '@platform/storage';
 
 @NgModule({
   declarations: [NsAppComponent],
   imports: [BrowserModule, PageOutlet],
   providers: [
     provideZoneChangeDetection(),
-    // The stored session is answered from memory, so it has to be there before the first page asks.
-    provideAppInitializer(() => inject(SecureStorage).load()),
+    provideAppInitializer(() => inject(CoreStart).readStorage()),
     { provide: PAGE_ROUTES, useValue: appRoutes },
   ],
   bootstrap: [NsAppComponent],

@@ -1,10 +1,20 @@
 import type { Browser, Page } from '@playwright/test';
-import { phoneSize } from '../../e2e/device.ts';
+import type { BackEnd } from '../../e2e/back-end.ts';
+import { device, phoneSize } from '../../e2e/device.ts';
+import { Phone } from '../../e2e/phone.ts';
+import { customer, driver } from '../../e2e/tour/visit.ts';
 import { type Figure, limits, median, slowDown } from './figures.ts';
 
 /** Single starts swing by a fifth. */
 const COLD_STARTS = 21;
+const EVERYDAY_STARTS = 11;
 const RECENT_STARTS = 9;
+
+/** The starts that people have every day: they have signed in long ago. */
+const everyday = [
+  { name: 'a customer’s start', who: customer, part: 'h-card-job', note: 'to the first job on the home' },
+  { name: 'a driver’s start', who: driver, part: 'driver-status-page button', note: 'to the status' },
+];
 
 interface Start {
   ms: number;
@@ -33,7 +43,7 @@ export class Yardstick {
   }
 
   async start(): Promise<Start> {
-    const start = await coldStart(this.browser, this.address);
+    const start = await coldStart(await newPhone(this.browser), this.address);
     this.times.push(start.ms);
     return start;
   }
@@ -49,7 +59,7 @@ export class Yardstick {
 export async function firstScreen(browser: Browser, address: string, yardstick: Yardstick): Promise<Figure[]> {
   const pairs: Record<'app' | 'empty', Start>[] = [];
   for (let i = 0; i <= COLD_STARTS; i++)
-    pairs.push({ app: await coldStart(browser, address), empty: await yardstick.start() });
+    pairs.push({ app: await coldStart(await newPhone(browser), address), empty: await yardstick.start() });
   pairs.shift(); // It has only warmed the servers and the browser.
   const middle = (page: 'app' | 'empty', key: keyof Start) => median(pairs.map((pair) => pair[page][key]));
   const kilobytes = middle('app', 'kilobytes');
@@ -60,14 +70,33 @@ export async function firstScreen(browser: Browser, address: string, yardstick: 
   ];
 }
 
-/** Until the first button is painted, and the compressed script that came before it. */
-async function coldStart(browser: Browser, address: string): Promise<Start> {
-  const page = await newPhone(browser);
+export async function everydayStarts(browser: Browser, backEnd: BackEnd, yardstick: Yardstick): Promise<Figure[]> {
+  await backEnd.reset();
+  const figures: Figure[] = [];
+  for (const { name, who, part, note } of everyday) {
+    const pairs: Record<'app' | 'empty', number>[] = [];
+    for (let i = 0; i <= EVERYDAY_STARTS; i++) {
+      const context = await browser.newContext({ ...device, baseURL: backEnd.address });
+      const phone = await Phone.on(await context.newPage(), backEnd, { realTimers: true, loadsAhead: true });
+      await phone.become(who);
+      const { ms: app } = await coldStart(phone.page, backEnd.address, part);
+      await context.close();
+      pairs.push({ app, empty: (await yardstick.start()).ms });
+    }
+    pairs.shift();
+    const value = median(pairs.map(({ app }) => app)) / median(pairs.map(({ empty }) => empty));
+    figures.push({ name, value, limit: limits.everydayStart, note });
+  }
+  return figures;
+}
+
+/** Until the first such part is painted, and the compressed script that came before it. */
+async function coldStart(page: Page, address: string, part = 'button'): Promise<Start> {
   await slowDown(page);
-  await page.addInitScript(() => {
+  await page.addInitScript((part) => {
     const shown = new Promise((resolve) => {
       new MutationObserver((_, observer) => {
-        if (!document.querySelector('button')) return;
+        if (!document.querySelector(part)) return;
         observer.disconnect();
         requestAnimationFrame(() =>
           scheduler.postTask(() => resolve(performance.now()), { priority: 'user-blocking' }),
@@ -75,7 +104,7 @@ async function coldStart(browser: Browser, address: string): Promise<Start> {
       }).observe(document, { childList: true, subtree: true });
     });
     Object.assign(window, { shown });
-  });
+  }, part);
   await page.goto(address, { waitUntil: 'commit' });
   const start = await page.evaluate(async () => {
     const ms = await (window as unknown as { shown: Promise<number> }).shown;

@@ -1,8 +1,11 @@
-import { Injectable, Injector, ViewContainerRef } from '@angular/core';
+import { Inject, Injectable, Injector, ViewContainerRef } from '@angular/core';
 import { Device } from '@platform/device';
-import { PageGuard } from '@platform/page-stack';
+import { PAGE_ROUTES, PageGuard, PageRoute } from '@platform/page-stack';
 import { SecureStorage } from '@platform/storage';
 import type { PageTools } from './page-tools';
+
+/** Where the start of somebody who is signed in mostly ends. */
+const FIRST_PAGES: Partial<Record<string, string>> = { consumer: 'tab_home', driver: 'driver_status' };
 
 /**
  * Brings the code that the sign-in page can do without: the app-wide dialogs, the session and all that hangs on them.
@@ -18,7 +21,18 @@ export class CoreStart implements PageGuard {
     private readonly storage: SecureStorage,
     private readonly injector: Injector,
     private readonly device: Device,
+    @Inject(PAGE_ROUTES) private readonly routes: readonly PageRoute[],
   ) {}
+
+  /** Before the first page asks for it. With a session, the code of its first screen comes while Angular still starts. */
+  async readStorage(): Promise<void> {
+    await this.storage.load();
+    if (!this.storage.get('token')) return;
+    const path = FIRST_PAGES[this.storage.get('typeLogin') ?? ''];
+    const page = this.routes.find((route) => route.path === path);
+    // Whoever needs the code tells of a failure.
+    for (const code of [import('./core'), page?.load?.()]) code?.catch(() => {});
+  }
 
   async load(): Promise<PageTools> {
     const { PageTools, SessionService } = await this.get();
