@@ -1,6 +1,6 @@
 import { DestroyRef, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { ChatService } from '@core/services/jobs/chat.service';
+import { ChatService } from '@core/services/chats/chat.service';
 import { JobService } from '@core/services/jobs/job.service';
 import { LiveContent, type LiveLoad } from '@core/services/live/live-content';
 import { HttpService } from '@core/services/session/http.service';

@@ -1,7 +1,7 @@
 import type { Coupon, Job, JobAddonLine } from '@core/models';
 import { asksConsumer, isCalledOff } from '@core/services/jobs/job-events';
-import { arePaid, openLines, roundHalfUp, sumOf, toCents } from '@core/services/jobs/job-money';
-import type { PaymentPurpose } from '@core/services/jobs/sent-payments';
+import { arePaid, openLines, roundHalfUp, sumOf, toCents } from '@core/services/money/job-money';
+import type { PaymentPurpose } from '@core/services/money/sent-payments';
 
 export interface ServicesDue {
   lines: JobAddonLine[];

@@ -5,7 +5,7 @@ import {
   type PaymentBody,
   type PaymentCard,
   PaymentService,
-} from '@core/services/jobs/payment.service';
+} from '@core/services/money/payment.service';
 import { UserService } from '@core/services/session/user.service';
 
 /** For a field of a page: reads the user's saved cards, ready to be shown. */

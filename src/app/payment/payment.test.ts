@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { Job, type Json } from '@core/models';
-import type { PaymentPurpose } from '@core/services/jobs/sent-payments';
+import type { PaymentPurpose } from '@core/services/money/sent-payments';
 import type { LiveLoad } from '@core/services/live/live-content';
 import { type FakeAnswer, toastTexts } from '@testing/fakes';
 import { openScreen, type ScreenOptions } from '@testing/open-screen';

@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { EnvironmentManagerService } from '@core/environment/environment-manager.service';
 import type { RouteAddress } from '@core/models';
-import { GoogleGeocodeService } from '@core/services/jobs/google-geocode.service';
+import { GoogleGeocodeService } from '@core/services/places/google-geocode.service';
 import type { MapPoint } from '@platform/map-view/map-engine';
 import { latLng, pointOf } from '../maps/job-map/map-plan';
 

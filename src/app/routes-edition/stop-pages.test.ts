@@ -1,6 +1,6 @@
 import type { Type } from '@angular/core';
 import { EnvironmentManagerService } from '@core/environment/environment-manager.service';
-import { GoogleGeocodeService, type RouteSummary } from '@core/services/jobs/google-geocode.service';
+import { GoogleGeocodeService, type RouteSummary } from '@core/services/places/google-geocode.service';
 import { JobService } from '@core/services/jobs/job.service';
 import { RouteFields } from '@core/services/jobs/route-fields';
 import { blankPosition, GeoLocation } from '@platform/location';

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, DestroyRef, OnInit } from '@angular
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { AppService } from '@core/services/ui/app.service';
-import { GoogleGeocodeService } from '@core/services/jobs/google-geocode.service';
+import { GoogleGeocodeService } from '@core/services/places/google-geocode.service';
 import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
 import { runOnce } from '@core/services/ui/run-once';
 import { UserService } from '@core/services/session/user.service';

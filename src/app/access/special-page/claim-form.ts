@@ -1,6 +1,6 @@
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import type { Json, State } from '@core/models';
-import type { GeocodeResult } from '@core/services/jobs/google-geocode.service';
+import type { GeocodeResult } from '@core/services/places/google-geocode.service';
 import { checkStrongPasswordRule, repeatsPassword } from '@shared/password-rules/password-rules';
 
 export type ClaimForm = ReturnType<typeof newClaimForm>;

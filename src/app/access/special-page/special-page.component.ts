@@ -7,7 +7,7 @@ import { User } from '@core/models/user';
 import { AppService } from '@core/services/ui/app.service';
 import { CameraService } from '@core/services/media/camera.service';
 import { FeedbackNotifier } from '@core/services/ui/feedback-notifier';
-import { GeocodeResult, GoogleGeocodeService } from '@core/services/jobs/google-geocode.service';
+import { GeocodeResult, GoogleGeocodeService } from '@core/services/places/google-geocode.service';
 import { LoadService } from '@core/services/session/load.service';
 import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
 import { MediaService } from '@core/services/media/media.service';

@@ -1,5 +1,5 @@
 import { Subject } from 'rxjs';
-import type { GeocodeResult } from '@core/services/jobs/google-geocode.service';
+import type { GeocodeResult } from '@core/services/places/google-geocode.service';
 import { wait } from '@platform/time';
 import { zipLookup } from './zip-lookup';
 

@@ -1,5 +1,5 @@
 import { catchError, EMPTY, filter, from, Observable, switchMap } from 'rxjs';
-import type { GeocodeResult, GoogleGeocodeService } from '@core/services/jobs/google-geocode.service';
+import type { GeocodeResult, GoogleGeocodeService } from '@core/services/places/google-geocode.service';
 
 /** The places of a zip code while it is being typed. An answer that comes after the next key is dropped. */
 export function zipLookup(

@@ -1,6 +1,6 @@
 import type { Json } from '@core/models';
-import { ChatService } from '@core/services/jobs/chat.service';
-import { PaymentService } from '@core/services/jobs/payment.service';
+import { ChatService } from '@core/services/chats/chat.service';
+import { PaymentService } from '@core/services/money/payment.service';
 import { MediaService } from '@core/services/media/media.service';
 import { openScreen } from '@testing/open-screen';
 import { HistoryDetailPageComponent } from './history-detail-page.component';

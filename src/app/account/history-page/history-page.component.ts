@@ -13,7 +13,7 @@ import { listOf, PaymentStatistics, Payout, shortDay } from '@core/models';
 import { DriverService } from '@core/services/drivers/driver.service';
 import type { HistoryJson, PageMeta } from '@core/services/jobs/job-requests';
 import { JobService } from '@core/services/jobs/job.service';
-import { type SentPayment, SentPayments } from '@core/services/jobs/sent-payments';
+import { type SentPayment, SentPayments } from '@core/services/money/sent-payments';
 import { SessionService } from '@core/services/session/session.service';
 import { UserService } from '@core/services/session/user.service';
 import { AppService } from '@core/services/ui/app.service';

@@ -7,7 +7,7 @@ import {
   SimpleChanges,
   ViewChild,
 } from '@angular/core';
-import { appPicture } from '@core/services/jobs/job-chat-records';
+import { appPicture } from '@core/services/chats/job-chat-records';
 import { TopFirstPipe } from '@shared/top-first/top-first.pipe';
 import type { ChatMessage } from '../chat-message';
 

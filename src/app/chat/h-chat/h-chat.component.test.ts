@@ -1,5 +1,5 @@
 import { type ChatParams, utcText } from '@core/models';
-import { ChatService } from '@core/services/jobs/chat.service';
+import { ChatService } from '@core/services/chats/chat.service';
 import { WebSocketService } from '@core/services/live/web-socket.service';
 import { AppService } from '@core/services/ui/app.service';
 import { Lifecycle } from '@platform/lifecycle';

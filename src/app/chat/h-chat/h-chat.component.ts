@@ -2,11 +2,11 @@ import { ChangeDetectionStrategy, Component, OnInit, ViewChild } from '@angular/
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { filter } from 'rxjs';
 import { Job, type Json, utcText } from '@core/models';
-import { ChatService } from '@core/services/jobs/chat.service';
-import { appPicture } from '@core/services/jobs/job-chat-records';
+import { ChatService } from '@core/services/chats/chat.service';
+import { appPicture } from '@core/services/chats/job-chat-records';
 import { isOpenJob } from '@core/services/jobs/job-events';
 import { JobService } from '@core/services/jobs/job.service';
-import { type JobChats, type JobMessage, MessagesService } from '@core/services/jobs/messages.service';
+import { type JobChats, type JobMessage, MessagesService } from '@core/services/chats/messages.service';
 import { LiveContent } from '@core/services/live/live-content';
 import { WebSocketService } from '@core/services/live/web-socket.service';
 import { MediaService } from '@core/services/media/media.service';

@@ -1,6 +1,6 @@
 import { readUtc } from '@core/models';
-import { appPicture } from '@core/services/jobs/job-chat-records';
-import type { JobMessage } from '@core/services/jobs/messages.service';
+import { appPicture } from '@core/services/chats/job-chat-records';
+import type { JobMessage } from '@core/services/chats/messages.service';
 import { type ChatMessage, dateToLocal, fullName, supportName } from '../chat-message';
 import { isSupportChat } from './conversations';
 

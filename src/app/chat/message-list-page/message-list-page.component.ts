@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, OnInit } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import type { ChatRecord } from '@core/services/jobs/job-chat-records';
+import type { ChatRecord } from '@core/services/chats/job-chat-records';
 import { JobService } from '@core/services/jobs/job.service';
 import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
 import { PageFrame } from '@shared/page-frame';

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { RouteLoad } from '@core/models';
 import { JobService } from '@core/services/jobs/job.service';
-import { MessagesService, type PyloChat } from '@core/services/jobs/messages.service';
+import { MessagesService, type PyloChat } from '@core/services/chats/messages.service';
 import { WebSocketService } from '@core/services/live/web-socket.service';
 import type { Query } from '@platform/page-stack';
 import { wait } from '@platform/time';

@@ -2,8 +2,8 @@ import { ChangeDetectionStrategy, Component, OnInit, QueryList, ViewChildren } f
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { RouteWayPoint } from '@core/models';
 import { JobService } from '@core/services/jobs/job.service';
-import { MessagesService, type PyloChat } from '@core/services/jobs/messages.service';
-import { customerChats, isCustomerStop, isFromDriver, supportChats } from '@core/services/jobs/route-chats';
+import { MessagesService, type PyloChat } from '@core/services/chats/messages.service';
+import { customerChats, isCustomerStop, isFromDriver, supportChats } from '@core/services/chats/route-chats';
 import type { LiveLoad } from '@core/services/live/live-content';
 import { WebSocketService } from '@core/services/live/web-socket.service';
 import { AppService } from '@core/services/ui/app.service';

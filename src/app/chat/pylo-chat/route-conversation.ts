@@ -1,7 +1,7 @@
 import { readUtc } from '@core/models';
-import { appPicture } from '@core/services/jobs/job-chat-records';
-import type { PyloChat, PyloChatMessage } from '@core/services/jobs/messages.service';
-import { isFromDriver } from '@core/services/jobs/route-chats';
+import { appPicture } from '@core/services/chats/job-chat-records';
+import type { PyloChat, PyloChatMessage } from '@core/services/chats/messages.service';
+import { isFromDriver } from '@core/services/chats/route-chats';
 import { type ChatMessage, dateToLocal, emptyTexts, fullName, supportName } from '../chat-message';
 import type { ChatTab } from '../chat-tabs/chat-tabs.component';
 import { MessageSender, type TimedMessage } from '../message-sender';

@@ -1,6 +1,6 @@
 import { getDebugNode, type Type } from '@angular/core';
 import type { Json } from '@core/models';
-import { ChatService } from '@core/services/jobs/chat.service';
+import { ChatService } from '@core/services/chats/chat.service';
 import { JobService } from '@core/services/jobs/job.service';
 import { WebSocketService } from '@core/services/live/web-socket.service';
 import { AppService } from '@core/services/ui/app.service';

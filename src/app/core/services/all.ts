@@ -1,13 +1,13 @@
 // For the development hooks alone: the app imports each service from its own file.
 export { DriverService } from './drivers/driver.service';
 export { VehicleEditorService } from './drivers/vehicle-editor.service';
-export { ChatService } from './jobs/chat.service';
-export { GoogleGeocodeService } from './jobs/google-geocode.service';
+export { ChatService } from './chats/chat.service';
+export { GoogleGeocodeService } from './places/google-geocode.service';
 export { ItemService } from './jobs/item.service';
 export { JobDetailService } from './jobs/job-detail.service';
 export { JobService } from './jobs/job.service';
-export { MessagesService } from './jobs/messages.service';
-export { PaymentService } from './jobs/payment.service';
+export { MessagesService } from './chats/messages.service';
+export { PaymentService } from './money/payment.service';
 export { FirebaseService } from './live/firebase.service';
 export { NewsService } from './live/news.service';
 export { RobotService } from './live/robot.service';

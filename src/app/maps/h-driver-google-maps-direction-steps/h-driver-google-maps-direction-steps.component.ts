@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, DoCheck, Input } from '@angular/core';
 import { format } from 'date-fns';
-import type { DirectionStep } from '@core/services/jobs/google-geocode.service';
+import type { DirectionStep } from '@core/services/places/google-geocode.service';
 import { AppService } from '@core/services/ui/app.service';
 import { Turn, turnOf } from './turns';
 

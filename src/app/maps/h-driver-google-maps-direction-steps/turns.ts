@@ -1,4 +1,4 @@
-import type { DirectionStep } from '@core/services/jobs/google-geocode.service';
+import type { DirectionStep } from '@core/services/places/google-geocode.service';
 
 export interface Turn {
   icon: string;

@@ -3,7 +3,7 @@ import { FormsModule } from '@angular/forms';
 import { describe, expect, it, vi } from 'vitest';
 import { Address } from '@core/models/address';
 import { State } from '@core/models/state';
-import { GeocodeResult, GoogleGeocodeService, PlacePrediction } from '@core/services/jobs/google-geocode.service';
+import { GeocodeResult, GoogleGeocodeService, PlacePrediction } from '@core/services/places/google-geocode.service';
 import { SessionService } from '@core/services/session/session.service';
 import { AppService } from '@core/services/ui/app.service';
 import { openScreen } from '@testing/open-screen';

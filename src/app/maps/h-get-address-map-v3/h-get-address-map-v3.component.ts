@@ -18,7 +18,7 @@ import { NgControl, ReactiveFormsModule } from '@angular/forms';
 import { filter, merge, Observable, take } from 'rxjs';
 import { Address, elevatorOptions } from '@core/models/address';
 import { findState, knownStates } from '@core/models/states';
-import { GoogleGeocodeService, PlacePrediction } from '@core/services/jobs/google-geocode.service';
+import { GoogleGeocodeService, PlacePrediction } from '@core/services/places/google-geocode.service';
 import { HttpService } from '@core/services/session/http.service';
 import { LoginType, SessionService } from '@core/services/session/session.service';
 import { UserService } from '@core/services/session/user.service';

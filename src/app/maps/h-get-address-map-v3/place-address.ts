@@ -1,6 +1,6 @@
 import { Address } from '@core/models/address';
 import type { State } from '@core/models/state';
-import type { GeocodeResult, GoogleGeocodeService } from '@core/services/jobs/google-geocode.service';
+import type { GeocodeResult, GoogleGeocodeService } from '@core/services/places/google-geocode.service';
 
 type PlaceParts = ReturnType<GoogleGeocodeService['getAddressComponents']>;
 

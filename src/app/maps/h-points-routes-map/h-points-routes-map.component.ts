@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
-import type { RouteSummary } from '@core/services/jobs/google-geocode.service';
+import type { RouteSummary } from '@core/services/places/google-geocode.service';
 import type { MapPoint } from '@platform/map-view/map-engine';
 import { MapViewComponent } from '@platform/map-view/map-view.component';
 import { JobMap } from '../job-map/job-map';

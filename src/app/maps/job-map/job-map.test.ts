@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { Job, JobEvent } from '@core/models';
-import { GoogleGeocodeService, RouteSummary } from '@core/services/jobs/google-geocode.service';
+import { GoogleGeocodeService, RouteSummary } from '@core/services/places/google-geocode.service';
 import { JobService } from '@core/services/jobs/job.service';
 import { SessionService } from '@core/services/session/session.service';
 import { AppService } from '@core/services/ui/app.service';

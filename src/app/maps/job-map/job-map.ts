@@ -19,7 +19,7 @@ import {
 } from 'rxjs';
 import { EnvironmentManagerService } from '@core/environment/environment-manager.service';
 import type { Job, JobEvent } from '@core/models';
-import { GoogleGeocodeService, RouteSummary, TrafficModel } from '@core/services/jobs/google-geocode.service';
+import { GoogleGeocodeService, RouteSummary, TrafficModel } from '@core/services/places/google-geocode.service';
 import { JobService } from '@core/services/jobs/job.service';
 import { RouteFields } from '@core/services/jobs/route-fields';
 import { HttpService } from '@core/services/session/http.service';

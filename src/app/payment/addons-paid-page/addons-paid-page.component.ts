@@ -4,7 +4,7 @@ import { skip } from 'rxjs';
 import { Job } from '@core/models';
 import type { MessageLine } from '@core/models/dialogs';
 import { JobService } from '@core/services/jobs/job.service';
-import { PaymentService } from '@core/services/jobs/payment.service';
+import { PaymentService } from '@core/services/money/payment.service';
 import { LiveContent } from '@core/services/live/live-content';
 import { AppService } from '@core/services/ui/app.service';
 import { PageContext } from '@platform/page-stack';

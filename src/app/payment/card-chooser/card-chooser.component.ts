@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, EventEmitter, Input, Output } from '@angular/core';
-import type { NewCardDetails, PaymentCard } from '@core/services/jobs/payment.service';
+import type { NewCardDetails, PaymentCard } from '@core/services/money/payment.service';
 import { CardRowComponent } from '../card-row/card-row.component';
 import { NewCardFormComponent } from '../new-card-form/new-card-form.component';
 

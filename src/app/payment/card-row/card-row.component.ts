@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, Input } from '@angular/core';
-import type { PaymentCard } from '@core/services/jobs/payment.service';
+import type { PaymentCard } from '@core/services/money/payment.service';
 
 /** A card's brand, number and expiry, on a button or a block. Its content stands below them. */
 @Component({

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, OnInit, ViewContainerRef } from '@angular/core';
-import type { PaymentCard } from '@core/services/jobs/payment.service';
+import type { PaymentCard } from '@core/services/money/payment.service';
 import { UserService } from '@core/services/session/user.service';
 import { AppService } from '@core/services/ui/app.service';
 import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, OnInit } from '@angular/core';
 import type { Address } from '@core/models';
-import { type NewCardDetails, type PaymentCard, PaymentService } from '@core/services/jobs/payment.service';
+import { type NewCardDetails, type PaymentCard, PaymentService } from '@core/services/money/payment.service';
 import { SessionService } from '@core/services/session/session.service';
 import { AppService } from '@core/services/ui/app.service';
 import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';

@@ -10,7 +10,7 @@ import {
   ViewChild,
 } from '@angular/core';
 import { Maskito, type MaskitoOptions, maskitoTransform } from '@maskito/core';
-import { type CardType, cardTypeOf } from '@core/services/jobs/card-types';
+import { type CardType, cardTypeOf } from '@core/services/money/card-types';
 import { FormWidget } from '@shared/form-widget';
 
 export interface CardData {

@@ -1,5 +1,5 @@
-import { PaymentService } from '@core/services/jobs/payment.service';
-import type { PaymentPurpose } from '@core/services/jobs/sent-payments';
+import { PaymentService } from '@core/services/money/payment.service';
+import type { PaymentPurpose } from '@core/services/money/sent-payments';
 import { ModalService } from '@core/services/ui/modal.service';
 import { openScreen } from '@testing/open-screen';
 import { JobPaymentConsumerPageComponent } from './job-payment-consumer-page.component';

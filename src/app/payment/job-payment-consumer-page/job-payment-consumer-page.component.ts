@@ -6,7 +6,7 @@ import {
   type PaymentBody,
   type PaymentCard,
   PaymentService,
-} from '@core/services/jobs/payment.service';
+} from '@core/services/money/payment.service';
 import { LiveContent } from '@core/services/live/live-content';
 import { SessionService } from '@core/services/session/session.service';
 import { AppService } from '@core/services/ui/app.service';

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, Input } from '@angular/core';
 import type { Coupon, Job, JobAddonLine } from '@core/models';
-import { openLines } from '@core/services/jobs/job-money';
+import { openLines } from '@core/services/money/job-money';
 import { DollarsPipe } from '@shared/job/dollars';
 
 /** With this code the service charge reads $0.00 and the coupon has no row; the total is the back end's as ever. */

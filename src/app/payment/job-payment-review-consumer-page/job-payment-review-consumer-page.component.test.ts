@@ -1,6 +1,6 @@
 import { Job, type Json } from '@core/models';
 import { JobService } from '@core/services/jobs/job.service';
-import { type NewCardDetails, PaymentService } from '@core/services/jobs/payment.service';
+import { type NewCardDetails, PaymentService } from '@core/services/money/payment.service';
 import { WebSocketService } from '@core/services/live/web-socket.service';
 import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
 import { ModalService } from '@core/services/ui/modal.service';

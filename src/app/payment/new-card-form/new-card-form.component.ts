@@ -7,7 +7,7 @@ import {
   type ValidationErrors,
   Validators,
 } from '@angular/forms';
-import { type NewCardDetails, PaymentService } from '@core/services/jobs/payment.service';
+import { type NewCardDetails, PaymentService } from '@core/services/money/payment.service';
 import { SessionService } from '@core/services/session/session.service';
 import { AppService } from '@core/services/ui/app.service';
 import { HButtonComponent } from '@shared/h-button/h-button.component';

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, DestroyRef, OnInit, ViewChild } fro
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { finalize, from, Observable } from 'rxjs';
 import { TypePage_PyloDirectionsPage } from '@core/models/reference-tables';
-import { GoogleGeocodeService } from '@core/services/jobs/google-geocode.service';
+import { GoogleGeocodeService } from '@core/services/places/google-geocode.service';
 import { RouteFields } from '@core/services/jobs/route-fields';
 import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
 import { Links } from '@platform/links';

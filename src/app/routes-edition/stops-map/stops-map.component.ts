@@ -12,7 +12,7 @@ import {
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { filter, from, Subscription } from 'rxjs';
 import type { RouteAddress, RouteStock, RouteWayPoint } from '@core/models';
-import { GoogleGeocodeService } from '@core/services/jobs/google-geocode.service';
+import { GoogleGeocodeService } from '@core/services/places/google-geocode.service';
 import { colouredPin } from '@platform/map-view/coloured-pin';
 import type { MapPin, MapPoint } from '@platform/map-view/map-engine';
 import { MapViewComponent } from '@platform/map-view/map-view.component';

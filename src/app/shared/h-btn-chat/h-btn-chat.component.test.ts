@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { JobService } from '@core/services/jobs/job.service';
-import { MessagesService } from '@core/services/jobs/messages.service';
+import { MessagesService } from '@core/services/chats/messages.service';
 import { WebSocketService } from '@core/services/live/web-socket.service';
 import { wait } from '@platform/time';
 import { toastTexts } from '@testing/fakes';

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, EventEmitter, Input, Output } from '@angular/core';
 import { JobService } from '@core/services/jobs/job.service';
-import { MessagesService } from '@core/services/jobs/messages.service';
+import { MessagesService } from '@core/services/chats/messages.service';
 import { LiveContent, LiveLoad } from '@core/services/live/live-content';
 import { WebSocketService } from '@core/services/live/web-socket.service';
 import { SessionService } from '@core/services/session/session.service';

@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import type { ChatParams, Job } from '@core/models';
-import { ChatService } from '@core/services/jobs/chat.service';
+import { ChatService } from '@core/services/chats/chat.service';
 import { AppService } from '@core/services/ui/app.service';
 
 /** For a field of a page: opens the consumer's chat with a job's driver, or with support while it has none. */

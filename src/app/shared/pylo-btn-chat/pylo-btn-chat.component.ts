@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, EventEmitter, Input, OnInit, Output } from '@angular/core';
 import type { RouteWayPoint } from '@core/models';
-import { MessagesService } from '@core/services/jobs/messages.service';
-import { customerChats, isFromDriver, supportChats } from '@core/services/jobs/route-chats';
+import { MessagesService } from '@core/services/chats/messages.service';
+import { customerChats, isFromDriver, supportChats } from '@core/services/chats/route-chats';
 import { LiveContent, LiveLoad } from '@core/services/live/live-content';
 import { WebSocketService } from '@core/services/live/web-socket.service';
 import { SessionService } from '@core/services/session/session.service';

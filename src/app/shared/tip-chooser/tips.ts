@@ -1,4 +1,4 @@
-import { roundHalfUp, toCents } from '@core/services/jobs/job-money';
+import { roundHalfUp, toCents } from '@core/services/money/job-money';
 
 export interface Tip {
   /** Dollars, in whole cents. */

@@ -1,7 +1,7 @@
 import { afterNextRender, Directive, ElementRef, OnDestroy, OnInit, ViewChild } from '@angular/core';
 import { Address } from '@core/models';
 import { JobService } from '@core/services/jobs/job.service';
-import { PaymentService } from '@core/services/jobs/payment.service';
+import { PaymentService } from '@core/services/money/payment.service';
 import {
   ADDRESS_DETAILS,
   AddressBook,

@@ -5,7 +5,7 @@ import { take } from 'rxjs';
 import { EnvironmentManagerService } from '@core/environment/environment-manager.service';
 import { Job } from '@core/models';
 import { JobService } from '@core/services/jobs/job.service';
-import { PaymentService } from '@core/services/jobs/payment.service';
+import { PaymentService } from '@core/services/money/payment.service';
 import { CameraService } from '@core/services/media/camera.service';
 import { MediaService } from '@core/services/media/media.service';
 import { AppService } from '@core/services/ui/app.service';

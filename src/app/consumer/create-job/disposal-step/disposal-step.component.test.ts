@@ -1,6 +1,6 @@
 import { Job, type PriceEstimate } from '@core/models';
 import { JobService } from '@core/services/jobs/job.service';
-import { PaymentService } from '@core/services/jobs/payment.service';
+import { PaymentService } from '@core/services/money/payment.service';
 import { openScreen } from '@testing/open-screen';
 import { ConsumerCreateJobDebrisItemseComponent } from '../consumer-create-job-debris-itemse/consumer-create-job-debris-itemse.component';
 

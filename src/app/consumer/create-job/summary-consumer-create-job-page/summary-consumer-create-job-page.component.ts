@@ -6,7 +6,7 @@ import { firstValueFrom, map, Observable, timer } from 'rxjs';
 import { EnvironmentManagerService } from '@core/environment/environment-manager.service';
 import { type Address, Job, type Json } from '@core/models';
 import { JobService } from '@core/services/jobs/job.service';
-import { PaymentService } from '@core/services/jobs/payment.service';
+import { PaymentService } from '@core/services/money/payment.service';
 import { scheduledStart } from '@core/services/jobs/price-estimate';
 import { SessionService } from '@core/services/session/session.service';
 import { AppService } from '@core/services/ui/app.service';

@@ -2,7 +2,7 @@ import { afterNextRender, ChangeDetectionStrategy, Component, ElementRef, OnInit
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { idOf, type ItemView, Job, type JobItem } from '@core/models';
 import { awaitedFromConsumer } from '@core/services/jobs/job-events';
-import { openLines } from '@core/services/jobs/job-money';
+import { openLines } from '@core/services/money/job-money';
 import { JobService } from '@core/services/jobs/job.service';
 import { LiveContent, type LiveLoad } from '@core/services/live/live-content';
 import { AppService } from '@core/services/ui/app.service';

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, Input } from '@angular/core';
 import { EnvironmentManagerService } from '@core/environment/environment-manager.service';
 import { formatUtc, type Job, type JobAddonLine, type JobEvent } from '@core/models';
-import { chargedLines } from '@core/services/jobs/job-money';
+import { chargedLines } from '@core/services/money/job-money';
 import { DollarsPipe } from '@shared/job/dollars';
 import { RemoteImageComponent } from '@shared/remote-image/remote-image.component';
 import { HPointsRoutesMapComponent } from '../../../maps/h-points-routes-map/h-points-routes-map.component';

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { Job, type Json } from '@core/models';
 import { JobService } from '@core/services/jobs/job.service';
-import { PaymentService } from '@core/services/jobs/payment.service';
+import { PaymentService } from '@core/services/money/payment.service';
 import { openScreen } from '@testing/open-screen';
 import { JobTimelineConsumerJobCompletedComponent } from './job-timeline-consumer-job-completed.component';
 

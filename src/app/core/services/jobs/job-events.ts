@@ -1,5 +1,5 @@
 import type { ItemView, Job, JobEvent, JobItem } from '../../models';
-import { openLines } from './job-money';
+import { openLines } from '../money/job-money';
 
 const hiddenFromBoth = [
   'itemsConfirmedFromConsumer',

@@ -18,7 +18,7 @@ import { AppService } from '../ui/app.service';
 import { fateOf, HttpService } from '../session/http.service';
 import { ConsumerQuestions } from './consumer-questions';
 import { ConsumerTimelines, timelinePath } from './consumer-timelines';
-import { type ChatRecord, chatRecord, hasAppPicture } from './job-chat-records';
+import { type ChatRecord, chatRecord, hasAppPicture } from '../chats/job-chat-records';
 import { awaitedFromConsumer, consumerEvents, driverEvents, driverSteps, itemView } from './job-events';
 import { type JobForm, createJobForm } from './job-form';
 import { JobRequests, type LoadDetail, type PageMeta } from './job-requests';

@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { SessionService } from '../session/session.service';
 import { AppService } from '../ui/app.service';
-import type { Coordinates, RouteSummary } from './google-geocode.service';
+import type { Coordinates, RouteSummary } from '../places/google-geocode.service';
 
 /** Owns the steps, distance and durations that `AppService` holds: they belong to one destination. */
 @Injectable({ providedIn: 'root' })

@@ -8,7 +8,7 @@ import { DriverService } from '../drivers/driver.service';
 import { FeedbackNotifier } from '../ui/feedback-notifier';
 import { FirebaseService } from '../live/firebase.service';
 import { JobService } from '../jobs/job.service';
-import { PaidServices } from '../jobs/paid-services';
+import { PaidServices } from '../money/paid-services';
 import { LoadingIndicatorService } from '../ui/loading-indicator.service';
 import { OrientationService } from '../media/orientation.service';
 import { SessionService } from './session.service';

@@ -9,7 +9,7 @@ import { Json } from '../../models/json';
 import { State } from '../../models/state';
 import { User } from '../../models/user';
 import { AppService } from '../ui/app.service';
-import { SentPayments } from '../jobs/sent-payments';
+import { SentPayments } from '../money/sent-payments';
 import { HttpService } from './http.service';
 import { LoadingIndicatorService } from '../ui/loading-indicator.service';
 import { LoginType, SessionService } from './session.service';

@@ -13,7 +13,7 @@ import { retryDelay } from '@platform/time';
 import { EnvironmentManagerService } from '../../environment/environment-manager.service';
 import { MessageModalNativeContext, SelectedModalAnswer, SelectedModalOptions } from '../../models/dialogs';
 import { State } from '../../models/state';
-import type { DirectionStep, TextValue } from '../jobs/google-geocode.service';
+import type { DirectionStep, TextValue } from '../places/google-geocode.service';
 import { WarningQueue } from './warning-queue';
 
 export interface MapPoint {

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { dayText } from '@core/models/dates';
 import { VehicleValues } from '@core/services/drivers/vehicle-form';
-import { GoogleGeocodeService } from '@core/services/jobs/google-geocode.service';
+import { GoogleGeocodeService } from '@core/services/places/google-geocode.service';
 import { VehiclePart } from '@core/services/drivers/vehicle-editor.service';
 import { FormCheck } from '@shared/field-warning/field-warning';
 import { FormParts } from '../vehicle-form-frame/form-parts';

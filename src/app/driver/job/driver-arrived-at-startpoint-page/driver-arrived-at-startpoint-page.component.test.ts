@@ -1,5 +1,5 @@
 import { Job, type Json } from '@core/models';
-import { ChatService } from '@core/services/jobs/chat.service';
+import { ChatService } from '@core/services/chats/chat.service';
 import { ItemService } from '@core/services/jobs/item.service';
 import { JobService } from '@core/services/jobs/job.service';
 import { WebSocketService } from '@core/services/live/web-socket.service';

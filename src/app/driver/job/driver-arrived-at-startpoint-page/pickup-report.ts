@@ -1,6 +1,6 @@
 import type { Job, JobAddon, JobAddonLine } from '@core/models';
 import type { DriverService } from '@core/services/drivers/driver.service';
-import { openLines } from '@core/services/jobs/job-money';
+import { openLines } from '@core/services/money/job-money';
 import type { JobService } from '@core/services/jobs/job.service';
 import { SentOnce } from '@core/services/session/sent-once';
 import { readJob, type SendStep } from '../step-card/step-sender';

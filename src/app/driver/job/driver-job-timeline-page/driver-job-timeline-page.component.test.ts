@@ -1,6 +1,6 @@
 import type { Json } from '@core/models';
 import { utcText } from '@core/models/dates';
-import { ChatService } from '@core/services/jobs/chat.service';
+import { ChatService } from '@core/services/chats/chat.service';
 import { WebSocketService } from '@core/services/live/web-socket.service';
 import { AppService } from '@core/services/ui/app.service';
 import { ModalService } from '@core/services/ui/modal.service';

@@ -1,6 +1,6 @@
 import { type Json, State } from '@core/models';
 import { DriverService } from '@core/services/drivers/driver.service';
-import { GoogleGeocodeService } from '@core/services/jobs/google-geocode.service';
+import { GoogleGeocodeService } from '@core/services/places/google-geocode.service';
 import { MediaService } from '@core/services/media/media.service';
 import { UserService } from '@core/services/session/user.service';
 import { FeedbackNotifier } from '@core/services/ui/feedback-notifier';

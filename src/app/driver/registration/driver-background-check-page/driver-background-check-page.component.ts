@@ -6,7 +6,7 @@ import { EnvironmentManagerService } from '@core/environment/environment-manager
 import type { DriverProfile, Json, State } from '@core/models';
 import { DriverService } from '@core/services/drivers/driver.service';
 import { VehicleEditorService } from '@core/services/drivers/vehicle-editor.service';
-import { GoogleGeocodeService } from '@core/services/jobs/google-geocode.service';
+import { GoogleGeocodeService } from '@core/services/places/google-geocode.service';
 import { MediaService } from '@core/services/media/media.service';
 import { HttpService } from '@core/services/session/http.service';
 import { SessionService } from '@core/services/session/session.service';

@@ -3,9 +3,9 @@ import { EnvironmentManagerService } from '../../environment/environment-manager
 import type { Address, Coupon, EstimateRequest, PriceEstimate } from '../../models';
 import { type CardType, cardTypeOf } from './card-types';
 import { HttpService } from '../session/http.service';
-import { JobService } from './job.service';
+import { JobService } from '../jobs/job.service';
 import { PaidServices } from './paid-services';
-import { estimateBody, estimateRequest } from './price-estimate';
+import { estimateBody, estimateRequest } from '../jobs/price-estimate';
 import { type PaymentPurpose, SentPayments } from './sent-payments';
 import { SessionService } from '../session/session.service';
 

@@ -1,6 +1,6 @@
 import { fakeCore } from '@testing/fakes';
 import { Address, type ItemFormRecord } from '../../models';
-import { JobService } from './job.service';
+import { JobService } from '../jobs/job.service';
 import { type NewCardDetails, PaymentService } from './payment.service';
 import { SessionService } from '../session/session.service';
 

@@ -6,7 +6,7 @@ import { fateOf, HttpService } from '../session/http.service';
 import { SessionService } from '../session/session.service';
 import { AppService } from '../ui/app.service';
 import { arePaid } from './job-money';
-import { JobService } from './job.service';
+import { JobService } from '../jobs/job.service';
 import { type SentPayment, SentPayments } from './sent-payments';
 
 /** At worst the driver hears that much later than he could. */
