@@ -1,5 +1,4 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
-import { DialogButtonDirective } from '../dialog-card/dialog-button.directive';
 import { HButtonComponent } from '../h-button/h-button.component';
 import { HCheckBoxComponent } from '../h-check-box/h-check-box.component';
 
@@ -26,7 +25,7 @@ import { HCheckBoxComponent } from '../h-check-box/h-check-box.component';
     }
   `,
   host: { class: 'scenery' },
-  imports: [DialogButtonDirective, HButtonComponent, HCheckBoxComponent],
+  imports: [HButtonComponent, HCheckBoxComponent],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class GalleryKitComponent {

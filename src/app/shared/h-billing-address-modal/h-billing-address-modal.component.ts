@@ -4,7 +4,6 @@ import { timer } from 'rxjs';
 import type { Address } from '@core/models';
 import type { BillingAddressContext, BillingAddressResult } from '@core/models/dialogs';
 import { DialogContext } from '@platform/dialogs';
-import { DialogButtonDirective } from '../dialog-card/dialog-button.directive';
 import { DialogCardComponent } from '../dialog-card/dialog-card.component';
 import { HButtonComponent } from '../h-button/h-button.component';
 
@@ -17,7 +16,7 @@ const NO_TAPS_MS = 500;
   templateUrl: './h-billing-address-modal.component.html',
   styleUrl: './h-billing-address-modal.component.scss',
   host: { '[class.has-list]': 'options.length' },
-  imports: [DialogButtonDirective, DialogCardComponent, HButtonComponent],
+  imports: [DialogCardComponent, HButtonComponent],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class HBillingAddressModalComponent {

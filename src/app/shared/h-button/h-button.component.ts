@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, EventEmitter, HostBinding, Input, Output } from '@angular/core';
+import { Attribute, ChangeDetectionStrategy, Component, EventEmitter, HostBinding, Input, Output } from '@angular/core';
 import { cssSize, cssTextSize, Size } from '../sizes';
 import { SplitWordsPipe } from '../split-words/split-words.pipe';
 
@@ -25,6 +25,7 @@ const PICTURES: Record<string, { file: string; name: string }> = {
 const PUSH_BUTTONS = ['native-default', 'card_job', 'btn-style-v2'];
 /** No neighbour squeezes a button of this width. */
 const ALONE_IN_A_ROW_PX = 200;
+const PILL = { type: 'card_job', height: 50, borderRadius: 30, styleBorder: 'white', vFontSize: 16 } as const;
 
 @Component({
   selector: 'h-button',
@@ -59,6 +60,11 @@ export class HButtonComponent {
   @Output() readonly envOnTap = new EventEmitter<void>();
 
   protected readonly cssSize = cssSize;
+
+  /** @param pill `<h-button pill …>` has the look of nearly all big buttons; what else it says still holds. */
+  constructor(@Attribute('pill') pill: string | null) {
+    if (pill !== null) Object.assign(this, PILL);
+  }
 
   @HostBinding('style.width') get hostWidth(): string | null {
     if (this.picture) return cssSize(this.height);

@@ -5,7 +5,6 @@ import { AppService } from '@core/services/ui/app.service';
 import { DialogContext } from '@platform/dialogs';
 import { HButtonComponent } from '../h-button/h-button.component';
 import { buttonColors } from '../dialog-card/button-colors';
-import { DialogButtonDirective } from '../dialog-card/dialog-button.directive';
 import { DialogCardComponent } from '../dialog-card/dialog-card.component';
 import { HCheckBoxComponent } from '../h-check-box/h-check-box.component';
 import { MessageTextComponent } from '../message-text/message-text.component';
@@ -15,7 +14,7 @@ import { MessageTextComponent } from '../message-text/message-text.component';
   selector: 'h-message-modal-native',
   templateUrl: './h-message-modal-native.component.html',
   styleUrl: './h-message-modal-native.component.scss',
-  imports: [DialogCardComponent, DialogButtonDirective, HButtonComponent, HCheckBoxComponent, MessageTextComponent],
+  imports: [DialogCardComponent, HButtonComponent, HCheckBoxComponent, MessageTextComponent],
   host: { '[class.black]': 'isBacgroundBlack' },
   changeDetection: ChangeDetectionStrategy.Eager,
 })

@@ -5,7 +5,6 @@ import { MessageLine, MessageModalV2Context, MessageModalV2Result } from '@core/
 import { CameraService } from '@core/services/media/camera.service';
 import { MediaService } from '@core/services/media/media.service';
 import { DialogContext } from '@platform/dialogs';
-import { DialogButtonDirective } from '../dialog-card/dialog-button.directive';
 import { DialogCardComponent } from '../dialog-card/dialog-card.component';
 import { HButtonComponent } from '../h-button/h-button.component';
 import { MessageTextComponent } from '../message-text/message-text.component';
@@ -17,7 +16,7 @@ import { PhotoSlot } from '../photo-slot/photo-slot';
   selector: 'h-message-modal-v2',
   templateUrl: './h-message-modal-v2.component.html',
   styleUrl: './h-message-modal-v2.component.scss',
-  imports: [DialogCardComponent, DialogButtonDirective, HButtonComponent, MessageTextComponent, PhotoAreaComponent],
+  imports: [DialogCardComponent, HButtonComponent, MessageTextComponent, PhotoAreaComponent],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class HMessageModalV2Component implements OnDestroy {

@@ -2,7 +2,6 @@ import { ChangeDetectionStrategy, Component, EventEmitter, Input, Output } from 
 import { MessageLine } from '@core/models/dialogs';
 import { HButtonComponent } from '../h-button/h-button.component';
 import { buttonColors } from '../dialog-card/button-colors';
-import { DialogButtonDirective } from '../dialog-card/dialog-button.directive';
 import { DialogCardComponent } from '../dialog-card/dialog-card.component';
 import { InlineDialogDirective } from '../inline-dialog/inline-dialog.directive';
 import { MessageTextComponent } from '../message-text/message-text.component';
@@ -12,7 +11,7 @@ import { MessageTextComponent } from '../message-text/message-text.component';
   selector: 'h-message-modal',
   templateUrl: './h-message-modal.component.html',
   styleUrl: './h-message-modal.component.scss',
-  imports: [DialogCardComponent, DialogButtonDirective, HButtonComponent, InlineDialogDirective, MessageTextComponent],
+  imports: [DialogCardComponent, HButtonComponent, InlineDialogDirective, MessageTextComponent],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class HMessageModalComponent {

@@ -1,5 +1,4 @@
 import { ChangeDetectionStrategy, Component, EventEmitter, Input, Output } from '@angular/core';
-import { DialogButtonDirective } from '../dialog-card/dialog-button.directive';
 import { DialogNameDirective } from '../dialog-card/dialog-name.directive';
 import { HButtonComponent } from '../h-button/h-button.component';
 
@@ -8,10 +7,10 @@ import { HButtonComponent } from '../h-button/h-button.component';
   selector: 'warning-card',
   template: `
     <p dialogName>{{ message }}</p>
-    <h-button dialogButton width="80%" [label]="label" (envOnTap)="confirmed.emit()" />
+    <h-button pill width="80%" [label]="label" (envOnTap)="confirmed.emit()" />
   `,
   styleUrl: './warning-card.component.scss',
-  imports: [DialogButtonDirective, DialogNameDirective, HButtonComponent],
+  imports: [DialogNameDirective, HButtonComponent],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class WarningCardComponent {

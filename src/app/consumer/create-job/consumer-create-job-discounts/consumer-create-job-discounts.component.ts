@@ -12,7 +12,6 @@ import { AppService } from '@core/services/ui/app.service';
 import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
 import { runOnce } from '@core/services/ui/run-once';
 import { PageContext } from '@platform/page-stack';
-import { DialogButtonDirective } from '@shared/dialog-card/dialog-button.directive';
 import { DialogCardComponent } from '@shared/dialog-card/dialog-card.component';
 import { checkForm } from '@shared/field-warning/field-warning';
 import { HButtonComponent } from '@shared/h-button/h-button.component';
@@ -29,7 +28,6 @@ import { leaveSteps, StepFrameComponent } from '../step-frame/step-frame.compone
   styleUrl: './consumer-create-job-discounts.component.scss',
   host: { class: 'scenery' },
   imports: [
-    DialogButtonDirective,
     DialogCardComponent,
     FormsModule,
     HButtonComponent,

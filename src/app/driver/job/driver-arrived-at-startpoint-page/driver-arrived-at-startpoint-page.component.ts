@@ -21,7 +21,6 @@ import { runOnce } from '@core/services/ui/run-once';
 import { PageContext } from '@platform/page-stack';
 import { waitForRest } from '@platform/stray-taps';
 import { BringIntoViewDirective } from '@shared/bring-into-view.directive';
-import { DialogButtonDirective } from '@shared/dialog-card/dialog-button.directive';
 import { HBtnChatComponent } from '@shared/h-btn-chat/h-btn-chat.component';
 import { tellCalledOff } from '@shared/job/called-off';
 import { BagChooserComponent } from '@shared/job/bag-chooser/bag-chooser.component';
@@ -51,7 +50,6 @@ import { PickupReport } from './pickup-report';
   host: { class: 'scenery has-chat' },
   imports: [
     PageFrame,
-    DialogButtonDirective,
     HBtnChatComponent,
     ItemRowComponent,
     BagChooserComponent,

@@ -4,7 +4,6 @@ import { CameraService } from '@core/services/media/camera.service';
 import { MediaService } from '@core/services/media/media.service';
 import { AppService } from '@core/services/ui/app.service';
 import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
-import { DialogButtonDirective } from '@shared/dialog-card/dialog-button.directive';
 import { DialogCardComponent } from '@shared/dialog-card/dialog-card.component';
 import { HButtonComponent } from '@shared/h-button/h-button.component';
 import { InlineDialogDirective } from '@shared/inline-dialog/inline-dialog.directive';
@@ -16,7 +15,7 @@ import { PhotoSlot } from '@shared/photo-slot/photo-slot';
   selector: 'h-reject-item-modal',
   templateUrl: './h-reject-item-modal.component.html',
   styleUrl: './h-reject-item-modal.component.scss',
-  imports: [DialogCardComponent, DialogButtonDirective, HButtonComponent, InlineDialogDirective, PhotoAreaComponent],
+  imports: [DialogCardComponent, HButtonComponent, InlineDialogDirective, PhotoAreaComponent],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class HRejectItemModalComponent implements OnDestroy {

@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, EventEmitter, Input, OnInit, Output } from '@angular/core';
 import type { Job, JobAddon } from '@core/models';
 import { DriverService } from '@core/services/drivers/driver.service';
-import { DialogButtonDirective } from '@shared/dialog-card/dialog-button.directive';
 import { DialogCardComponent } from '@shared/dialog-card/dialog-card.component';
 import { HButtonComponent } from '@shared/h-button/h-button.component';
 import { HCheckBoxComponent } from '@shared/h-check-box/h-check-box.component';
@@ -13,7 +12,7 @@ import { offeredServices } from './offered-services';
   selector: 'h-services-item-modal',
   templateUrl: './h-services-item-modal.component.html',
   styleUrl: './h-services-item-modal.component.scss',
-  imports: [DialogCardComponent, DialogButtonDirective, HButtonComponent, HCheckBoxComponent, InlineDialogDirective],
+  imports: [DialogCardComponent, HButtonComponent, HCheckBoxComponent, InlineDialogDirective],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class HServicesItemModalComponent implements OnInit {
