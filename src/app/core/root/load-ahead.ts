@@ -51,9 +51,9 @@ export class LoadAhead {
   }
 }
 
-/** A face that comes after its page has the page laid out twice. */
+/** A face that comes after its page has the page laid out twice; for an icon the phone first searches all its fonts. */
 function loadFonts(): Promise<unknown> {
   return Promise.all(
-    ['bold 1em Tahoma', '1em TahomaRegular', '1em TahomaBold'].map((font) => document.fonts.load(font)),
+    ['bold 1em Tahoma', '1em TahomaRegular', '1em TahomaBold', '900 1em fas'].map((font) => document.fonts.load(font)),
   );
 }

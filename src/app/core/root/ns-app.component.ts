@@ -3,7 +3,6 @@ import { PageStack } from '@platform/page-stack';
 import { SecureStorage } from '@platform/storage';
 import { painted, wait } from '@platform/time';
 import { showToast } from '@platform/toasts';
-import { LocalImageCache } from '../services/media/local-image-cache';
 import { CoreStart } from './core-start';
 
 /** The first screen has the phone to itself. */
@@ -32,7 +31,7 @@ export class NsAppComponent implements AfterViewInit {
 
   ngAfterViewInit(): void {
     void this.open().then(async () => {
-      await Promise.allSettled([this.loadAhead(), this.readPictures()]);
+      await this.loadAhead().catch(() => {});
       performance.mark('start-ended');
     });
   }
@@ -45,14 +44,6 @@ export class NsAppComponent implements AfterViewInit {
       const { LoadAhead } = await import('./load-ahead');
       await this.injector.get(LoadAhead).start();
     });
-  }
-
-  /** Some time after the start, so that the first screen has the connection to itself. */
-  private async readPictures(): Promise<void> {
-    await wait(2000);
-    // A page that meets an icon before its font searches all the phone's fonts for it.
-    document.fonts.load('900 1em fas').catch(() => {});
-    await LocalImageCache.loadSrc('assets/img/consumer-home/background.png');
   }
 
   /**
