@@ -1,5 +1,6 @@
 import { setTimeout as wait } from 'node:timers/promises';
 import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify';
+import { isOpen } from '../src/app/core/models/route-status.ts';
 import { writeAsSupport } from './areas/chat.ts';
 import { writeToDriver } from './areas/routes.ts';
 import { now, setClock } from './clock.ts';
@@ -208,7 +209,7 @@ export function control(app: FastifyInstance, backend: Backend & { reset: (world
     const driver =
       userByUuid(world, keysOf('person')[text(given['driver'])] ?? null) ??
       refuse(400, 'Name a job, or a route driver.');
-    const stops = world.loads.find((load) => load.driverUuid === driver.uuid && load.statusId < 10)?.way_points;
+    const stops = world.loads.find((load) => load.driverUuid === driver.uuid && isOpen(load))?.way_points;
     const stop = number(given['stop']);
     const order = stop === null ? null : (stops?.[stop]?.quillet_order ?? refuse(404, 'That stop has no customer.'));
     writeToDriver(backend, driver, order, message);

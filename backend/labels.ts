@@ -1,6 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
 import { prepareZXingModule, writeBarcode, type WriteResult } from 'zxing-wasm/writer';
+import { isOpen } from '../src/app/core/models/route-status.ts';
 import { bagBarcode, bagsOf } from './areas/routes.ts';
 import { escaped } from './seeding/listing.ts';
 import type { RouteLoad, World } from './state.ts';
@@ -19,14 +20,12 @@ export function drawCode(text: string, format: 'QRCode' | 'Code128' = 'QRCode'):
 
 /** A page for people: the barcodes of all open loads, to hold to a webcam. */
 export async function labelsPage(world: World): Promise<string> {
-  const sections = world.loads
-    .filter(({ statusId }) => statusId < 10)
-    .map(async (load) => {
-      const name = world.seeds.find(({ key }) => key === String(load.id))?.name;
-      const driver = world.users.find(({ uuid }) => uuid === load.driverUuid)?.email;
-      const labels = await Promise.all(codesOf(load).map(label));
-      return `<h2>${escaped(`${name}: load of ${driver}`)}</h2><section>${labels.join('\n')}</section>`;
-    });
+  const sections = world.loads.filter(isOpen).map(async (load) => {
+    const name = world.seeds.find(({ key }) => key === String(load.id))?.name;
+    const driver = world.users.find(({ uuid }) => uuid === load.driverUuid)?.email;
+    const labels = await Promise.all(codesOf(load).map(label));
+    return `<h2>${escaped(`${name}: load of ${driver}`)}</h2><section>${labels.join('\n')}</section>`;
+  });
   return `<!doctype html>
 <html lang="en">
 <meta charset="utf-8">

@@ -1,4 +1,5 @@
 import type { FastifyInstance } from 'fastify';
+import { bagStatus, isOpen, loadStatus, stopStatus } from '../../src/app/core/models/route-status.ts';
 import { utc } from '../clock.ts';
 import type { Backend, Call } from '../http.ts';
 import { number, refuse, routes, text, whole } from '../http.ts';
@@ -6,10 +7,10 @@ import type { RouteBag, RouteChat, RouteLoad, RouteMessage, RouteOrder, User, Wo
 import { nextId } from '../state.ts';
 
 const stopStatuses = [
-  { id: 1, name: 'Waiting' },
-  { id: 2, name: 'Delivering' },
-  { id: 9, name: 'Missed' },
-  { id: 10, name: 'Done' },
+  { id: stopStatus.waiting, name: 'Waiting' },
+  { id: stopStatus.delivering, name: 'Delivering' },
+  { id: stopStatus.missed, name: 'Missed' },
+  { id: stopStatus.done, name: 'Done' },
 ];
 const missedReasons = ['Non Deliver', 'No Adult Present', 'No Such Person', 'Refused'].map((name, index) => ({
   id: index + 1,
@@ -41,9 +42,9 @@ export function retailRoutes(app: FastifyInstance, backend: Backend): void {
     const statusId = number(call.body['statusId']);
     const stopReason = call.body['stopReason'] ?? null;
     if (!statusId || statusId < load.statusId) refuse(422, 'A load can not go back to an earlier state.');
-    const hasOpenStops = load.way_points.some((stop) => stop.statusId < 10);
+    const hasOpenStops = load.way_points.some(isOpen);
     // The summary page closes a load with an empty text.
-    if (statusId >= 10 && hasOpenStops && stopReason === null)
+    if (statusId >= loadStatus.closed && hasOpenStops && stopReason === null)
       refuse(422, 'A load with open stops can only be closed with a reason.');
     Object.assign(load, { statusId, statusText: loadStatusText(statusId), stopReason, updated_at: utc() });
     announce(call.user, load);
@@ -53,12 +54,12 @@ export function retailRoutes(app: FastifyInstance, backend: Backend): void {
     const load = loadOf(call);
     const stop = load.way_points.find((one) => one.id === number(call.params['stop']));
     if (!stop) refuse(404, 'There is no such stop.');
-    if (load.statusId >= 10) refuse(422, 'This load is closed.');
+    if (!isOpen(load)) refuse(422, 'This load is closed.');
     const { skipped, statusId } = call.body;
     stop.skipped = !!skipped;
     const status = stopStatuses.find((one) => one.id === number(statusId));
     if (status) Object.assign(stop, { statusId: status.id, status: status.name, updated_at: utc() });
-    if (status?.id === 9 && stop.quillet_order) stop.quillet_order.notDeliveredAttempts++;
+    if (status?.id === stopStatus.missed && stop.quillet_order) stop.quillet_order.notDeliveredAttempts++;
     announce(call.user, load);
     return detailOf(load);
   });
@@ -80,10 +81,10 @@ export function retailRoutes(app: FastifyInstance, backend: Backend): void {
   chats(backend, route);
 }
 
-export const scannedBag = { statusId: 50, status: 'Scanned' };
+export const scannedBag = { statusId: bagStatus.scanned, status: 'Scanned' };
 
 export const loadStatusText = (statusId: number): string =>
-  statusId >= 10 ? 'Closed' : statusId > 1 ? 'On the way' : 'Ready for pick-up';
+  statusId >= loadStatus.closed ? 'Closed' : statusId > loadStatus.waiting ? 'On the way' : 'Ready for pick-up';
 
 export const bagsOf = (load: RouteLoad): RouteBag[] => load.way_points.flatMap((stop) => stop.stock?.bags ?? []);
 

@@ -1,4 +1,5 @@
 /** What the app offers for choice: shops, packages, bags, materials, extra services, vehicles. */
+import { goodsOfSubtype } from '../../src/app/core/models/job-goods.ts';
 import { seededUuid } from '../state.ts';
 import { bagIcons, shopLogos } from './icons.ts';
 
@@ -37,7 +38,7 @@ export const jobCreation = {
 export const packageOf = (id: unknown) => jobCreation.packageTypes.find((one) => one.id === Number(id)) ?? null;
 
 /** Only the items of these jobs have a package type. */
-export const isSmall = (subtype: string): boolean => subtype.endsWith('_small');
+export const isSmall = (subtype: string): boolean => goodsOfSubtype(subtype).size === 'small';
 
 export const wasteBags = [
   { id: 1, name: 'Small bag', width: 18, height: 18, weight: 40 },

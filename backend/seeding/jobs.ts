@@ -1,3 +1,4 @@
+import { goodsOfSubtype } from '../../src/app/core/models/job-goods.ts';
 import { day, hour, minute, now, readUtc, timeIn, utc } from '../clock.ts';
 import { addonCatalogue, coupons, isSmall, jobCreation, packageOf, waystations } from '../data/catalogue.ts';
 import { newJob } from '../defaults.ts';
@@ -46,11 +47,11 @@ export interface SeededJob extends History, Partial<Plain> {
 export function addJob(world: World, name: string, shows: string, seeded: SeededJob): Job {
   const { subtype = 'retail', inDays = 1, at = '10:00', uuid = jobUuid(name), coupon } = seeded;
   beginSeed(world, { kind: 'job', name, shows, key: uuid });
-  const isDisposal = subtype === 'waste' || subtype === 'donation';
+  const { kind, isWaste: isDisposal = false } = goodsOfSubtype(subtype);
   const scheduledTime = seeded.scheduledTime ?? utc(timeIn(inDays, at));
   const firstMessage = Math.max(0, ...(seeded.messages ?? []).map(({ minutesAgo = 0 }) => minutesAgo)) * minute;
   const created = utc(Math.min(now() - firstMessage - 6 * hour, (readUtc(scheduledTime) || now()) - day));
-  const items = seeded.items ?? [subtype === 'waste' ? bagOfDebris(2) : boxes];
+  const items = seeded.items ?? [kind === 'debris' ? bagOfDebris(2) : boxes];
   const addedIds = new Set<number>();
   const job = newJob({
     uuid,
@@ -86,7 +87,7 @@ export function addJob(world: World, name: string, shows: string, seeded: Seeded
       description: '',
       scheduledTimeNotes: 'Please ring the bell.',
       isHazardous: true,
-      ...(isDisposal ? { bagCount: bagsIn(items) } : subtype.startsWith('retail') ? storeDetails(name) : {}),
+      ...(isDisposal ? { bagCount: bagsIn(items) } : kind === 'new' ? storeDetails(name) : {}),
       ...seeded.details,
     },
   });

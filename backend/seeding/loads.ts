@@ -1,3 +1,4 @@
+import { bagStatus, loadStatus, orderStatus, stopStatus } from '../../src/app/core/models/route-status.ts';
 import { loadStatusText, routeChat, routeMessage, scannedBag, senderOf } from '../areas/routes.ts';
 import { dateIn, hour, now, utc } from '../clock.ts';
 import type { RouteLoad, RouteOrder, RouteWayPoint, User, World } from '../state.ts';
@@ -45,19 +46,19 @@ export interface SeededLoad {
 
 /** A load with a stock stop and one stop for each order. */
 export function addLoad(world: World, name: string, shows: string, seeded: SeededLoad): RouteLoad {
-  const { statusId = 1, inDays = 0, stops: given = plainStops(5), isPacked = false } = seeded;
+  const { statusId = loadStatus.waiting, inDays = 0, stops: given = plainStops(5), isPacked = false } = seeded;
   const id = loadId(name);
   beginSeed(world, { kind: 'load', name, shows, key: String(id) });
   const driver = personNamed(world, seeded.driver);
   const times = { created_at: utc(), updated_at: utc() };
   const stock = stockOf(world, times);
   if (isPacked) stock.name = 'Saguaro Market, already scanned';
-  if (isPacked || statusId > 1) for (const bag of stock.bags) Object.assign(bag, scannedBag);
+  if (isPacked || statusId > loadStatus.waiting) for (const bag of stock.bags) Object.assign(bag, scannedBag);
   const stop = (fields: Partial<RouteWayPoint>, priority: number, state: SeededStop): RouteWayPoint => ({
     id: nextId(world),
     proLoadId: id,
     priority,
-    ...stopStatus(statusId === 10 ? { isDone: true } : state),
+    ...statusOf(statusId === loadStatus.closed ? { isDone: true } : state),
     skipped: !!state.skipped,
     address: null,
     orderId: null,
@@ -93,16 +94,18 @@ export function addLoad(world: World, name: string, shows: string, seeded: Seede
       lastName: driver.lastName,
     },
     stock,
-    way_points: [stop(atStock, 0, { isDone: statusId > 1 }), ...stops],
+    way_points: [stop(atStock, 0, { isDone: statusId > loadStatus.waiting }), ...stops],
     ...times,
   };
   world.loads.push(load);
   return load;
 }
 
-function stopStatus({ isDone, missed }: SeededStop) {
-  if (isDone) return { statusId: 10, status: 'Done' };
-  return missed ? { statusId: 9, status: 'Missed' } : { statusId: 1, status: 'Waiting' };
+function statusOf({ isDone, missed }: SeededStop) {
+  if (isDone) return { statusId: stopStatus.done, status: 'Done' };
+  return missed
+    ? { statusId: stopStatus.missed, status: 'Missed' }
+    : { statusId: stopStatus.waiting, status: 'Waiting' };
 }
 
 function stockOf(world: World, times: object) {
@@ -120,7 +123,7 @@ function stockOf(world: World, times: object) {
     bags: ['104512', '104513', '274512'].map((last, index) => ({
       id: nextId(world),
       stockId: id,
-      statusId: 10,
+      statusId: bagStatus.waiting,
       status: 'Waiting',
       barcode4Last: last.slice(-4),
       barcode6Last: last,
@@ -153,7 +156,7 @@ function orderOf(world: World, load: string, index: number, stop: SeededStop, ti
     integrator: 'Saguaro Market',
     shippingMethod: 'same day',
     status: 'On the way',
-    statusId: 20,
+    statusId: orderStatus.onTheWay,
     notDeliveredAttempts: stop.missed ?? 0,
     recipientFirstName: firstName,
     recipientLastName: lastName,

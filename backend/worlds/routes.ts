@@ -1,4 +1,5 @@
 // Drivers of the retail-route edition and their loads.
+import { loadStatus, orderStatus } from '../../src/app/core/models/route-status.ts';
 import { addJob } from '../seeding/jobs.ts';
 import { addLoad, addRouteMessage, plainStops } from '../seeding/loads.ts';
 import { personNamed } from '../seeding/names.ts';
@@ -46,7 +47,7 @@ export function jobs(world: World): void {
       {},
       { order: { willcall: true } },
       { order: { returnToStock: true } },
-      { order: { returnToStock: true, statusId: 181 } },
+      { order: { returnToStock: true, statusId: orderStatus.needsNoCheck } },
     ],
   });
   addLoad(world, 'packed', 'needs no camera: the bags are scanned, three deliveries, nothing to return', {
@@ -61,7 +62,7 @@ export function jobs(world: World): void {
   });
   addLoad(world, 'half-done', 'stops that are done, skipped, missed, plain and to return', {
     driver: 'route-underway',
-    statusId: 3,
+    statusId: loadStatus.started,
     stops: [
       { isDone: true },
       { skipped: true },
@@ -71,12 +72,12 @@ export function jobs(world: World): void {
       { order: { returnToStock: true } },
     ],
   });
-  addLoad(world, 'long', 'forty stops', { driver: 'route-long', statusId: 3, stops: plainStops(40) });
-  addLoad(world, 'closed', "yesterday's, all done", { driver: 'route', statusId: 10, inDays: -1 });
+  addLoad(world, 'long', 'forty stops', { driver: 'route-long', statusId: loadStatus.started, stops: plainStops(40) });
+  addLoad(world, 'closed', "yesterday's, all done", { driver: 'route', statusId: loadStatus.closed, inDays: -1 });
 
   const started = addLoad(world, 'under-way', 'started; the first customer has written', {
     driver: 'route-chat',
-    statusId: 2,
+    statusId: loadStatus.pickedUp,
   });
   const order = started.way_points[1]!.quillet_order;
   addRouteMessage(world, personNamed(world, 'route-chat'), 'Please leave it behind the blue gate.', order);

@@ -1,7 +1,8 @@
 import { inject } from '@angular/core';
 import type { RouteAddress, RouteLoad, RouteWayPoint } from '@core/models';
+import { isOpen, loadStatus } from '@core/models/route-status';
 import { JobService } from '@core/services/jobs/job.service';
-import { isOpen, type StopReport } from '@core/services/jobs/route-records';
+import type { StopReport } from '@core/services/jobs/route-records';
 import { AppService } from '@core/services/ui/app.service';
 import { PageContext, type Query } from '@platform/page-stack';
 import { RouteNews } from './route-news';
@@ -104,7 +105,7 @@ export class RoutePlace {
 
   /** Closes the load, whatever is still open. */
   async endRoute(stopReason: string): Promise<void> {
-    await this.setLoadStatus(10, stopReason);
+    await this.setLoadStatus(loadStatus.closed, stopReason);
     if (this.page.inView) await this.goHome();
   }
 

@@ -1,3 +1,4 @@
+import type { GoodsKind } from './job-goods';
 import type { JobItem } from './job-item';
 
 /** The reference data of job creation, as the back end sends it. */
@@ -50,7 +51,7 @@ export interface ReceiptType {
 
 export type ReceiptKeywords = 'definition' | 'redundantRows' | 'itemListEnd' | 'itemEnd' | 'redundantItems';
 
-export type ItemEditorKind = 'new' | 'used' | 'debris' | 'debris_other' | 'donation';
+export type ItemEditorKind = GoodsKind | 'debris_other';
 
 /** An item of the job being created, as the item editor saves it; each kind of item fills its own fields. */
 export interface ItemFormRecord {

@@ -1,6 +1,7 @@
 import { isToday } from 'date-fns';
 import { Address } from './address';
 import { formatLong, formatTimeWindow, formatUtc, formatWindowEnd, formatWindowStart, fromNow, readUtc } from './dates';
+import { goodsOfSubtype } from './job-goods';
 import { JobEvent, timelineEventNames } from './job-event';
 import { JobAddonLine, JobItem } from './job-item';
 import { lastUpdateSummary } from './job-summary';
@@ -274,15 +275,15 @@ export class Job {
   }
 
   get isNew(): boolean {
-    return ['retail', 'retail_small'].includes(this.jobData['subtype']);
+    return goodsOfSubtype(this.jobData['subtype']).kind === 'new';
   }
 
   get isUsed(): boolean {
-    return ['as_is', 'used_small'].includes(this.jobData['subtype']);
+    return goodsOfSubtype(this.jobData['subtype']).kind === 'used';
   }
 
   get isWaste(): boolean {
-    return ['waste', 'donation'].includes(this.jobData['subtype']);
+    return !!goodsOfSubtype(this.jobData['subtype']).isWaste;
   }
 
   isAsseptEven(event: JobEvent): boolean {

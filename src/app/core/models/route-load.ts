@@ -69,7 +69,7 @@ export class RouteWayPoint extends MappedModel {
   id: number = unset;
   proLoadId: number | null = null;
   priority: number | null = null;
-  /** 2 being delivered, 9 missed, 10 done; below 10 the stop is open. */
+  /** One of `stopStatus`. */
   statusId: number = unset;
   status: string | null = null;
   skipped: boolean | null = null;
@@ -105,7 +105,7 @@ export class RouteWayPoint extends MappedModel {
 /** One day's route from a stock through its stops. */
 export class RouteLoad extends MappedModel {
   id: number = unset;
-  /** 1 before pick-up, 2 picked up, 3 started, 10 closed. */
+  /** One of `loadStatus`. */
   statusId: number = unset;
   statusText: string | null = null;
   /** "YYYY-MM-DD" */

@@ -14,7 +14,7 @@ export class StockBag extends MappedModel {
   barcode6Last: string | null = null;
   ordersCount: number | null = null;
   status: string | null = null;
-  /** Below 50 the bag still has to be scanned. */
+  /** Below `bagStatus.scanned` the bag still has to be scanned. */
   statusId: number = unset;
   stockId: number | null = null;
 }

@@ -28,6 +28,7 @@ import { HBtnChatComponent } from '@shared/h-btn-chat/h-btn-chat.component';
 import { HCheckBoxComponent } from '@shared/h-check-box/h-check-box.component';
 import { JobAddressComponent } from '@shared/job/job-address/job-address.component';
 import { consumerChatOpener } from '@shared/job/job-chat';
+import { jobKind } from '@shared/job/job-kind';
 import { PageFrame } from '@shared/page-frame';
 import { HModalTermsConditionsComponent } from '../../legal/h-modal-terms-conditions/h-modal-terms-conditions.component';
 import { AddressOptionComponent } from '../address-option/address-option.component';
@@ -120,8 +121,9 @@ export class JobPaymentReviewConsumerPageComponent implements OnInit, OnDestroy 
 
   get startTime(): string | null | undefined {
     const job = this.selectJob;
-    if (job?.type?.value === 'disposal') return job.consumerStartpointTimePreferenceFormattedOne;
-    return job?.type?.value === 'delivery' ? job.consumerEndpointTimePreferenceFormattedOne : null;
+    const { isDelivery, isDisposal } = jobKind(job);
+    if (isDisposal) return job?.consumerStartpointTimePreferenceFormattedOne;
+    return isDelivery ? job?.consumerEndpointTimePreferenceFormattedOne : null;
   }
 
   /** On the job's day: the clocks may change before it. */
@@ -138,7 +140,7 @@ export class JobPaymentReviewConsumerPageComponent implements OnInit, OnDestroy 
   private get billingAddressId(): Address['id'] {
     if (!this.isUseBillingAddress) return this.selectBillingAddress?.id;
     const job = this.selectJob;
-    return (job?.type?.value === 'disposal' ? job.startpointAddress : job?.endpointAddress)?.id;
+    return (jobKind(job).isDisposal ? job?.startpointAddress : job?.endpointAddress)?.id;
   }
 
   ngOnInit(): void {

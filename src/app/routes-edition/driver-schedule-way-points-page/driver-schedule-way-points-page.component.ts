@@ -2,8 +2,8 @@ import { ChangeDetectionStrategy, Component, OnInit, ViewChild } from '@angular/
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { filter } from 'rxjs';
 import type { Job, RouteLoad, RouteWayPoint } from '@core/models';
+import { isOpen, loadStatus } from '@core/models/route-status';
 import { JobService } from '@core/services/jobs/job.service';
-import { isOpen } from '@core/services/jobs/route-records';
 import { LiveContent, type LiveLoad } from '@core/services/live/live-content';
 import { WebSocketService } from '@core/services/live/web-socket.service';
 import { AppService } from '@core/services/ui/app.service';
@@ -20,8 +20,6 @@ import { RouteNews } from '../route-news';
 import { RoutePlace } from '../route-place';
 import { StopsMapComponent } from '../stops-map/stops-map.component';
 import { missedTextLabel, stopEntries, type StopEntry } from './route-entries';
-
-const STARTED = 3;
 
 /** "Deliveries": the driver's open loads, or the open stops of one, above her ordinary jobs. */
 @Component({
@@ -83,11 +81,11 @@ export class DriverScheduleWayPointsPageComponent implements OnInit {
   }
 
   get isViewStartRouteBtn(): boolean {
-    return !!this.wayPointsArray.length && this.place.load!.statusId < STARTED;
+    return !!this.wayPointsArray.length && this.place.load!.statusId < loadStatus.started;
   }
 
   get isViewStopRouteBtn(): boolean {
-    return this.isTabType && this.place.load!.statusId === STARTED;
+    return this.isTabType && this.place.load!.statusId === loadStatus.started;
   }
 
   ngOnInit(): void {
@@ -157,7 +155,7 @@ export class DriverScheduleWayPointsPageComponent implements OnInit {
   /** Without a stop: the return trip. */
   private openStop(tapped?: RouteWayPoint): void {
     void this.once(async () => {
-      if (this.place.load!.statusId < STARTED) await this.place.setLoadStatus(STARTED);
+      if (this.place.load!.statusId < loadStatus.started) await this.place.setLoadStatus(loadStatus.started);
       const position = await this.locate();
       if (!position || !isOpen(this.place.load!)) return;
       // The route may have changed while the position was awaited.

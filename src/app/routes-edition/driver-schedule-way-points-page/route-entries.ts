@@ -1,7 +1,5 @@
 import type { RouteLoad, RouteWayPoint } from '@core/models';
-import { isOpen } from '@core/services/jobs/route-records';
-
-const MISSED = 9;
+import { isOpen, stopStatus } from '@core/models/route-status';
 
 export interface StopEntry {
   wp: RouteWayPoint;
@@ -11,7 +9,7 @@ export interface StopEntry {
 
 /** The open orders as the driver works them: missed ones later, skipped ones last. */
 export function stopEntries(load?: RouteLoad): StopEntry[] {
-  const rank = (stop: RouteWayPoint) => (stop.skipped ? 2 : 0) + (stop.statusId === MISSED ? 1 : 0);
+  const rank = (stop: RouteWayPoint) => (stop.skipped ? 2 : 0) + (stop.statusId === stopStatus.missed ? 1 : 0);
   return (load?.way_points ?? [])
     .filter((stop) => isOpen(stop) && stop.quillet_order)
     .sort((one, other) => rank(one) - rank(other))
@@ -20,7 +18,7 @@ export function stopEntries(load?: RouteLoad): StopEntry[] {
 
 /** Empty for a stop that wasn't missed. */
 export function missedTextLabel({ statusId, quillet_order }: RouteWayPoint): string {
-  if (statusId !== MISSED) return '';
+  if (statusId !== stopStatus.missed) return '';
   const attempts = quillet_order?.notDeliveredAttempts ?? 0;
   return attempts > 1 ? `MISSED - (${attempts} try)` : 'MISSED';
 }

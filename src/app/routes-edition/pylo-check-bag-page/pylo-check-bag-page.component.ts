@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import type { RouteWayPoint, StockBag } from '@core/models';
+import { bagStatus, isOpen, loadStatus, orderStatus } from '@core/models/route-status';
 import { JobService } from '@core/services/jobs/job.service';
-import { isOpen } from '@core/services/jobs/route-records';
 import { BarcodeScannerService } from '@core/services/media/barcode-scanner.service';
 import { CAMERA_REFUSED } from '@core/services/media/camera.service';
 import { AppService } from '@core/services/ui/app.service';
@@ -14,10 +14,6 @@ import { HMessageModalComponent } from '@shared/h-message-modal/h-message-modal.
 import { PageFrame } from '@shared/page-frame';
 import { PyloBtnChatComponent } from '@shared/pylo-btn-chat/pylo-btn-chat.component';
 import { RoutePlace } from '../route-place';
-
-const BAG_SCANNED = 50;
-const LOAD_PICKED_UP = 2;
-const ORDER_NEEDS_NO_CHECK = 181;
 
 /** A bag or an order that is still to scan. */
 interface Row {
@@ -103,7 +99,7 @@ export class PyloCheckBagPageComponent {
     return this.once(async () => {
       const { place } = this;
       if (!this.typeReturnToStock && place.load && isOpen(place.load)) {
-        if (place.load.statusId < LOAD_PICKED_UP) await place.setLoadStatus(LOAD_PICKED_UP);
+        if (place.load.statusId < loadStatus.pickedUp) await place.setLoadStatus(loadStatus.pickedUp);
         await place.closeStop({}, place.load.way_points?.[0]);
       }
       await place.handBack();
@@ -137,7 +133,7 @@ export class PyloCheckBagPageComponent {
 
   private bagRows(): Row[] {
     const bags = this.place.stop?.stock?.bags ?? [];
-    return bags.filter((bag) => bag.statusId < BAG_SCANNED).map((bag) => ({ bag, bc: masked(bag.barcode6Last) }));
+    return bags.filter((bag) => bag.statusId < bagStatus.scanned).map((bag) => ({ bag, bc: masked(bag.barcode6Last) }));
   }
 
   private orderRows(): Row[] {
@@ -162,7 +158,8 @@ export class PyloCheckBagPageComponent {
 
   /** A request that fails says nothing about the package: it leaves the list as it is. */
   private async verify(row: Row, text: string): Promise<void> {
-    const answer = row.wp?.quillet_order?.statusId === ORDER_NEEDS_NO_CHECK ? ['ok'] : await this.checkBarCode(text);
+    const answer =
+      row.wp?.quillet_order?.statusId === orderStatus.needsNoCheck ? ['ok'] : await this.checkBarCode(text);
     const { status, message } = Array.isArray(answer) ? { status: answer[0], message: '' } : (answer ?? {});
     if (status === 'ok') {
       await this.accept(row, text);
@@ -193,7 +190,7 @@ export class PyloCheckBagPageComponent {
   private setBagAlreadyScan({ id }: StockBag): void {
     // A reload may have replaced the row's record meanwhile.
     const bag = this.place.stop?.stock?.bags.find((one) => one.id === id);
-    if (bag) bag.statusId = BAG_SCANNED;
+    if (bag) bag.statusId = bagStatus.scanned;
   }
 
   private async complateWp(wp: RouteWayPoint): Promise<void> {

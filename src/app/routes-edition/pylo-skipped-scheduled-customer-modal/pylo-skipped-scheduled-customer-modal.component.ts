@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, ElementRef, ViewContainerRef } from '@angular/core';
+import { stopStatus } from '@core/models/route-status';
 import { AppService } from '@core/services/ui/app.service';
 import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
 import { runOnce } from '@core/services/ui/run-once';
@@ -58,7 +59,7 @@ export class PyloSkippedScheduledCustomerModalComponent {
     return this.once(async () => {
       // A stop that is done must not be opened again as a missed one.
       if (!(await this.place.checkReported()))
-        await this.place.closeStop({ statusId: 9, missedReasonId: this.missedReasonId });
+        await this.place.closeStop({ statusId: stopStatus.missed, missedReasonId: this.missedReasonId });
       await this.place.handBack();
     });
   }

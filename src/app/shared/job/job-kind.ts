@@ -1,8 +1,11 @@
 import type { Job } from '@core/models';
+import { goodsOfSubtype } from '@core/models/job-goods';
 
 export interface JobKind {
   isNew: boolean;
   isUsed: boolean;
+  isDebris: boolean;
+  /** Debris or a donation. */
   isWaste: boolean;
   isDelivery: boolean;
   isDisposal: boolean;
@@ -12,12 +15,12 @@ export interface JobKind {
 
 /** By the job's own subtype, as screens tell it; the getters of `Job` read that of `jobData`. */
 export function jobKind(job?: Pick<Job, 'type' | 'subtype'> | null): JobKind {
-  const isOneOf = (...subtypes: string[]) => subtypes.includes(job?.subtype ?? '');
-  const isNew = isOneOf('retail', 'retail_small');
-  const isWaste = isOneOf('waste', 'donation');
+  const { kind, isWaste = false } = goodsOfSubtype(job?.subtype);
+  const isNew = kind === 'new';
   return {
     isNew,
-    isUsed: isOneOf('as_is', 'used_small'),
+    isUsed: kind === 'used',
+    isDebris: kind === 'debris',
     isWaste,
     isDelivery: job?.type?.value === 'delivery',
     isDisposal: job?.type?.value === 'disposal',

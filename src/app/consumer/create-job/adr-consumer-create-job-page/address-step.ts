@@ -1,5 +1,6 @@
 import { afterNextRender, Directive, ElementRef, OnDestroy, OnInit, ViewChild } from '@angular/core';
 import { Address } from '@core/models';
+import { goodsOfType } from '@core/models/job-goods';
 import { JobService } from '@core/services/jobs/job.service';
 import { PaymentService } from '@core/services/money/payment.service';
 import {
@@ -89,7 +90,7 @@ export abstract class AddressStep implements OnInit, OnDestroy {
   ngOnInit(): void {
     this.createJobService.curentPageAdr = this.addressType;
     // The phone is likely to be at the customer's own end: new things come to her, all others leave from her.
-    const ownEnd = this.form.type.value?.startsWith('new_') ? 'to' : 'from';
+    const ownEnd = goodsOfType(this.form.type.value).kind === 'new' ? 'to' : 'from';
     this.isHasGoEnvGetLocateMe = this.addressType === ownEnd;
 
     const job = this.jobService.selectEditJob;

@@ -6,6 +6,7 @@ import { EnvironmentManagerService } from '@core/environment/environment-manager
 import type { Job, JobCreationData } from '@core/models';
 import { readUtc } from '@core/models/dates';
 import type { SelectPickContext, SelectPickDone } from '@core/models/dialogs';
+import { type GoodsKind, goodsOfType } from '@core/models/job-goods';
 import { jobDayPattern } from '@core/services/jobs/job-form';
 import { JobService } from '@core/services/jobs/job.service';
 import { AppService } from '@core/services/ui/app.service';
@@ -31,8 +32,7 @@ import {
   type WindowRule,
 } from './time-window';
 
-/** By the first word of the type. */
-const nextSteps: Record<string, { path: string; needs?: keyof JobCreationData }> = {
+const nextSteps: Record<GoodsKind, { path: string; needs?: keyof JobCreationData }> = {
   used: { path: 'items_list_consumer_create_job', needs: 'storeManagements' },
   new: { path: 'new_items_consumer_create_job', needs: 'storeManagements' },
   debris: { path: 'adr_from_consumer_create_job', needs: 'jobWasteBag' },
@@ -83,7 +83,7 @@ export class ConsumerCreateJobFirstSlideComponent {
 
   /** Small jobs are always expedited. */
   get isSmall(): boolean {
-    return !!this.selectJobType?.endsWith('_small');
+    return goodsOfType(this.selectJobType).size === 'small';
   }
 
   get selectDate(): string {
@@ -102,8 +102,8 @@ export class ConsumerCreateJobFirstSlideComponent {
   get timeJob(): number {
     const env = this.envService;
     if (this.form.isLongTime.value) return env.minTimeExpeditedJob;
-    if (this.selectJobType === 'new_small') return env.minTimeNewSmallJob;
-    return this.selectJobType === 'used_small' ? env.minTimeUsedSmallJob : env.minTimeJob;
+    if (!this.isSmall) return env.minTimeJob;
+    return goodsOfType(this.selectJobType).kind === 'new' ? env.minTimeNewSmallJob : env.minTimeUsedSmallJob;
   }
 
   private get rule(): WindowRule {
@@ -143,7 +143,7 @@ export class ConsumerCreateJobFirstSlideComponent {
   nextStep(): Promise<void> {
     return this.page.hold(async () => {
       if (!this.check()) return;
-      const { path, needs } = nextSteps[this.selectJobType!.split('_')[0]];
+      const { path, needs } = nextSteps[goodsOfType(this.selectJobType).kind!];
       if (needs) await this.jobService.ensureCreationData(needs);
       if (this.page.inView) await this.appService.goRoute([path], 'slide');
     });

@@ -1,6 +1,7 @@
 import { FormControl, FormRecord, ValidationErrors, ValidatorFn, Validators } from '@angular/forms';
 import { idOf, type ItemEditorKind, type ItemFormRecord, type JobWasteBag } from '@core/models';
-import { isIncomplete, isSmallType } from '@shared/job/item-list/item-records';
+import { goodsOfType } from '@core/models/job-goods';
+import { isIncomplete } from '@shared/job/item-list/item-records';
 
 /** What each layout shows, from top to bottom, by the names of the controls. Only what shows is checked. */
 export const layouts = {
@@ -90,12 +91,12 @@ function layoutOf(kind: ItemEditorKind, jobType: string | null, { typeItem }: It
   if (kind === 'debris_other') return 'formItemOther';
   if (kind === 'donation') return 'shortFormItem';
   if (typeItem === 'auto') return 'formItemNewAuto';
-  return isSmallType(jobType) ? 'formNewSmallItem' : 'formItem';
+  return goodsOfType(jobType).size === 'small' ? 'formNewSmallItem' : 'formItem';
 }
 
 /** Only the items of small jobs have a package type; a stored one may name it by a bare id. */
 function packageOf({ packageType, packageTypeId }: ItemFormRecord, jobType: string | null) {
-  if (!isSmallType(jobType)) return unpacked;
+  if (goodsOfType(jobType).size !== 'small') return unpacked;
   return {
     packageType: typeof packageType === 'object' ? packageType : null,
     packageTypeId: packageType ? idOf(packageType) : packageTypeId,

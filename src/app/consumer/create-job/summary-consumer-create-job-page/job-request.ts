@@ -1,5 +1,6 @@
 import type { JobTypeOption } from '@core/environment/environment-tables';
 import { type Address, type ItemFormRecord, type Json, numberOrNull, type User, utcText } from '@core/models';
+import { goodsOfType } from '@core/models/job-goods';
 import { createJobForm, type JobForm } from '@core/services/jobs/job-form';
 import type { JobService } from '@core/services/jobs/job.service';
 import { measures, scheduledStart } from '@core/services/jobs/price-estimate';
@@ -24,15 +25,11 @@ interface Posting {
   bagCount: number;
 }
 
-export function isNewType(jobType: string | null): boolean {
-  return jobType === 'new_big' || jobType === 'new_small';
-}
-
 /** The body of the calls that create and update a job. */
 export function jobRequest(draft: JobDraft, { type, user, notes, bagCount }: Posting): Json {
   const form = draft.selectJobForm.getRawValue();
   // The form keeps receipt, store, value and description when the customer turns to another type.
-  const purchase = isNewType(type.idValue) ? form : createJobForm().getRawValue();
+  const purchase = goodsOfType(type.idValue).kind === 'new' ? form : createJobForm().getRawValue();
   const isDelivery = type.value_type === 'delivery';
   const scheduledTime = utcText(scheduledStart(form.dateTime, form.timeStart));
   const contact = { name: user.displayName, phone: user.phone, email: user.email };
@@ -96,9 +93,10 @@ function purchaseKeys(form: FormValues): Json {
 }
 
 function items(draft: JobDraft, jobType: string): Json[] {
-  if (isNewType(jobType)) return draft.selectItemsFormNew.map(newItem);
-  if (jobType === 'debris') return draft.selectItemsFormDebris.map(debrisItem);
-  if (jobType === 'donation') return draft.selectItemsFormDonation.map(donatedItem);
+  const { kind } = goodsOfType(jobType);
+  if (kind === 'new') return draft.selectItemsFormNew.map(newItem);
+  if (kind === 'debris') return draft.selectItemsFormDebris.map(debrisItem);
+  if (kind === 'donation') return draft.selectItemsFormDonation.map(donatedItem);
   return draft.selectItemsFormUsed.map(usedItem);
 }
 

@@ -5,6 +5,7 @@ import { format } from 'date-fns';
 import { firstValueFrom, map, Observable, timer } from 'rxjs';
 import { EnvironmentManagerService } from '@core/environment/environment-manager.service';
 import { type Address, Job, type Json } from '@core/models';
+import { goodsOfType } from '@core/models/job-goods';
 import { JobService } from '@core/services/jobs/job.service';
 import { PaymentService } from '@core/services/money/payment.service';
 import { scheduledStart } from '@core/services/jobs/price-estimate';
@@ -19,7 +20,7 @@ import { quoteNotice } from '@shared/job/quote-notice';
 import { CreateJobService } from '../create-job.service';
 import { stepPoints } from '../h-create-job-footer/h-create-job-footer.component';
 import { leaveSteps, StepFrameComponent } from '../step-frame/step-frame.component';
-import { isNewType, jobRequest } from './job-request';
+import { jobRequest } from './job-request';
 
 const typeNames: Partial<Record<string, string>> = {
   new_big: 'Midsized to big & bulky',
@@ -77,7 +78,7 @@ export class SummaryConsumerCreateJobPageComponent {
   }
 
   get hasDropOff(): boolean {
-    return this.form.type.value !== 'debris' && this.form.type.value !== 'donation';
+    return !goodsOfType(this.form.type.value).isWaste;
   }
 
   get jobDate(): string {
@@ -87,7 +88,7 @@ export class SummaryConsumerCreateJobPageComponent {
   }
 
   getStore(): string | null | undefined {
-    if (!isNewType(this.form.type.value)) return undefined;
+    if (goodsOfType(this.form.type.value).kind !== 'new') return undefined;
     const chosen = this.form.storeManagementUuid.value;
     if (chosen === 'other') return this.form.storeManagementCustom.value;
     return this.jobService.jobCreationData?.storeManagements.find(({ uuid }) => uuid === chosen)?.name;

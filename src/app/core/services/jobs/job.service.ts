@@ -14,6 +14,7 @@ import {
   type JobItem,
   type Json,
 } from '../../models';
+import { isOpen, loadStatus } from '../../models/route-status';
 import { AppService } from '../ui/app.service';
 import { fateOf, HttpService } from '../session/http.service';
 import { ConsumerQuestions } from './consumer-questions';
@@ -22,7 +23,7 @@ import { type ChatRecord, chatRecord, hasAppPicture } from '../chats/job-chat-re
 import { awaitedFromConsumer, consumerEvents, driverEvents, driverSteps, itemView } from './job-events';
 import { type JobForm, createJobForm } from './job-form';
 import { JobRequests, type LoadDetail, type PageMeta } from './job-requests';
-import { hasArrived, isOpen, mergeLoads, type StopReport, stopReport } from './route-records';
+import { hasArrived, mergeLoads, type StopReport, stopReport } from './route-records';
 import { LoadingIndicatorService } from '../ui/loading-indicator.service';
 import { MediaService } from '../media/media.service';
 import { SentOnce } from '../session/sent-once';
@@ -320,6 +321,7 @@ export class JobService extends JobRequests {
   /** Reports a stop as done or as missed, but after a lost answer only if it still stands as it was `seen`. */
   reportStop(loadId: number, seen: RouteWayPoint, details?: Partial<StopReport>): Promise<void> {
     const report = stopReport(details);
+    const { statusId } = report;
     const call = this.http.inThisTone();
     const stop = () => this.pylo_loads.find(({ id }) => id === loadId)?.way_points?.find(({ id }) => id === seen.id);
     return this.stopReports.send(
@@ -328,7 +330,7 @@ export class JobService extends JobRequests {
         // Only the answer tells what has become of a missed stop. It may be the stop itself, whose status isn't the load's.
         const { way_points } = (answer ?? {}) as NonNullable<LoadDetail['data']>;
         if (isOpen(report)) this.applyLoadDetail(loadId, { data: { way_points } });
-        else Object.assign(stop() ?? {}, { statusId: 10, status: this.getPyloWpNameStatus(10) });
+        else Object.assign(stop() ?? {}, { statusId, status: this.getPyloWpNameStatus(statusId) });
       },
       async () => {
         this.applyLoadDetail(loadId, await this.getDriverJobPyloById(loadId));
@@ -373,7 +375,7 @@ export class JobService extends JobRequests {
     const loads = (await this.getDriverJobsPylo())?.data;
     if (!Array.isArray(loads) || !loads.length) return null;
     this.applyLoads(loads);
-    const key = this.pylo_loads.findIndex((load) => load.statusId > 1);
+    const key = this.pylo_loads.findIndex((load) => load.statusId > loadStatus.waiting);
     if (key < 0) {
       const canChoose = this.pylo_loads.some((load) => load.stock && !load.stock.isVirtual);
       return canChoose ? { key, type: 'loadsList' } : null;
@@ -388,11 +390,11 @@ export class JobService extends JobRequests {
     if (isOpen(load)) {
       const open = load.way_points?.filter(isOpen);
       // Stops that were never fetched say nothing about the load.
-      if (!open?.every((stop) => stop.stock && load.statusId >= 2)) return false;
+      if (!open?.every((stop) => stop.stock && load.statusId >= loadStatus.pickedUp)) return false;
       // The pick-up was stored, but the closing of its stop has failed.
       for (const stop of open) await call(() => this.reportStop(load.id, stop));
-      await call(() => this.setPyloDriverLoadStatus(load.id, { statusId: 10, stopReason: null }));
-      load.statusId = 10;
+      await call(() => this.setPyloDriverLoadStatus(load.id, { statusId: loadStatus.closed, stopReason: null }));
+      load.statusId = loadStatus.closed;
     }
     this.pylo_loads = this.pylo_loads.filter(({ id }) => id !== load.id);
     return true;

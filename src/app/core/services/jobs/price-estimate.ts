@@ -8,6 +8,7 @@ import {
   type EstimateRequest,
   type ItemFormRecord,
 } from '../../models';
+import { goodsOfType } from '../../models/job-goods';
 import { jobDayPattern } from './job-form';
 import type { JobService } from './job.service';
 
@@ -54,12 +55,10 @@ function point(address: Address): EstimatePoint {
 }
 
 function estimateItems(job: JobInCreation, idValue: string): object[] | undefined {
-  switch (idValue) {
-    case 'new_small':
-    case 'new_big':
+  switch (goodsOfType(idValue).kind) {
+    case 'new':
       return job.selectItemsFormNew.map(measures);
-    case 'used_small':
-    case 'used_big':
+    case 'used':
       return job.selectItemsFormUsed.map(measures);
     case 'debris':
       return job.selectItemsFormDebris.map(debris);

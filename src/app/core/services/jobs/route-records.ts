@@ -1,8 +1,9 @@
 import { type Json, RouteLoad, type RouteWayPoint } from '../../models';
+import { isOpen, stopStatus } from '../../models/route-status';
 
 /** What a stop is closed or reported as missed with. */
 export interface StopReport {
-  statusId: 9 | 10;
+  statusId: typeof stopStatus.missed | typeof stopStatus.done;
   missedReasonId: number | null;
   missedReasonOther: string | null;
   itemCompleatedName: string | null;
@@ -17,7 +18,7 @@ export interface StopReport {
 /** A stop that is done, unless `details` say otherwise. */
 export function stopReport(details: Partial<StopReport> = {}): StopReport {
   return {
-    statusId: 10,
+    statusId: stopStatus.done,
     missedReasonId: null,
     missedReasonOther: null,
     itemCompleatedName: null,
@@ -26,11 +27,6 @@ export function stopReport(details: Partial<StopReport> = {}): StopReport {
     completedNotes: null,
     ...details,
   };
-}
-
-/** Of loads and of stops. */
-export function isOpen({ statusId }: { statusId: number }): boolean {
-  return statusId < 10;
 }
 
 /** Whether a lost report was carried out: the stop is done, or was missed once more since it was `seen`. */

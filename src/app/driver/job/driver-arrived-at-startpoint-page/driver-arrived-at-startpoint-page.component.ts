@@ -168,7 +168,7 @@ export class DriverArrivedAtStartpointPageComponent implements OnInit {
       .showModalFullscreen<AddMoreChoice>(this.vcRef, {}, HArrivedAtStatrtpintModalComponent)
       .catch(() => undefined);
     if (choice === 1) await this.onOpenServices();
-    else if (choice === 0 && this.job?.subtype === 'waste') this.isModalShowItemBagType = true;
+    else if (choice === 0 && jobKind(this.job).isDebris) this.isModalShowItemBagType = true;
     else if (choice === 0) await this.addItem(null);
   }
 
@@ -234,14 +234,14 @@ export class DriverArrivedAtStartpointPageComponent implements OnInit {
 
   /** A donation's items have no editor here. */
   private editorKind(isBag: boolean): ItemEditorKind | null {
-    const { isNew, isUsed } = jobKind(this.job);
-    if (this.job?.subtype === 'waste') return isBag ? 'debris' : 'debris_other';
+    const { isNew, isUsed, isDebris } = jobKind(this.job);
+    if (isDebris) return isBag ? 'debris' : 'debris_other';
     return isNew ? 'new' : isUsed ? 'used' : null;
   }
 
   /** Tells whether the driver is still here. */
   private async prepareEditor(): Promise<boolean> {
-    if (this.job?.subtype === 'waste') await this.jobService.ensureCreationData('materialTypes');
+    if (jobKind(this.job).isDebris) await this.jobService.ensureCreationData('materialTypes');
     return this.page.inView;
   }
 

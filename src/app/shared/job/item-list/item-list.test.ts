@@ -1,12 +1,12 @@
 import { TestBed } from '@angular/core/testing';
 import { Job, type Json } from '@core/models';
+import type { GoodsKind } from '@core/models/job-goods';
 import { ItemService } from '@core/services/jobs/item.service';
 import { JobService } from '@core/services/jobs/job.service';
 import { fakeCore } from '@testing/fakes';
 import { ItemList } from './item-list';
-import { ItemListKind } from './item-records';
 
-const listOf = (kind: ItemListKind) => TestBed.runInInjectionContext(() => new ItemList(kind));
+const listOf = (kind: GoodsKind) => TestBed.runInInjectionContext(() => new ItemList(kind));
 const unit = { id: 1, quantity: 1, weight: 1, length: 1, width: 1, height: 1 };
 
 describe('an item list', () => {
@@ -21,7 +21,7 @@ describe('an item list', () => {
     expect(get(JobService).selectItemsFormDebris).toEqual([unit]);
   });
 
-  it.each<[ItemListKind, string, Json, Json]>([
+  it.each<[GoodsKind, string, Json, Json]>([
     ['used', 'used_small', { packageType: 2, isFragile: true }, { packageTypeId: 2, isFragile: true, isParcel: true }],
     ['used', 'used_small', { length: 84 }, { packageTypeId: null, isParcel: false }],
     ['used', 'as_is', { packageType: { id: 2 } }, { packageTypeId: 2, isParcel: false }],

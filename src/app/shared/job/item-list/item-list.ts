@@ -1,10 +1,11 @@
 import { inject } from '@angular/core';
 import type { ItemEditorKind, ItemFormRecord, JobWasteBag } from '@core/models';
+import type { GoodsKind } from '@core/models/job-goods';
 import { JobService } from '@core/services/jobs/job.service';
 import { MediaService } from '@core/services/media/media.service';
 import { checkForm } from '../../field-warning/field-warning';
 import { ItemHandOver } from './item-hand-over';
-import { isIncomplete, ItemListKind, storedPreview, storedRecord } from './item-records';
+import { isIncomplete, storedPreview, storedRecord } from './item-records';
 
 const sharedLists = {
   new: 'selectItemsFormNew',
@@ -29,7 +30,7 @@ export class ItemList {
     deleted: (index) => this.keep(this.items.filter((_, at) => at !== index)),
   });
 
-  constructor(private readonly kind: ItemListKind) {
+  constructor(private readonly kind: GoodsKind) {
     const job = this.jobService.selectEditJob;
     this.items = job
       ? (job.jobContentItems ?? []).map((item) => storedRecord(kind, job, item))

@@ -1,16 +1,10 @@
 import { idOf, type ItemFormRecord, type Job, type JobItem } from '@core/models';
+import { type GoodsKind, goodsOfSubtype, goodsOfType } from '@core/models/job-goods';
 import type { MediaService } from '@core/services/media/media.service';
-
-export type ItemListKind = 'new' | 'used' | 'debris' | 'donation';
-
-/** `jobType` is the job type's `idValue`. */
-export function isSmallType(jobType: string | null): boolean {
-  return jobType === 'new_small' || jobType === 'used_small';
-}
 
 /** A parcel has no weight and sizes of its own, and a big job is priced by them. */
 export function isIncomplete(item: ItemFormRecord, jobType: string | null): boolean {
-  return !!item.isParcel && (jobType === 'new_big' || jobType === 'used_big');
+  return !!item.isParcel && goodsOfType(jobType).size === 'big';
 }
 
 /** List and editor ask under one key, so the picture is fetched once. Empty when it can't be had. */
@@ -19,7 +13,7 @@ export function storedPreview(media: MediaService, job: Job, item: ItemFormRecor
 }
 
 /** An item of a stored job, as the editor would have saved it for this kind of list. */
-export function storedRecord(kind: ItemListKind, job: Job, item: JobItem): ItemFormRecord {
+export function storedRecord(kind: GoodsKind, job: Job, item: JobItem): ItemFormRecord {
   const { id, quantity, weight, length, width, height } = item;
   const measured = { id, quantity, weight, length, width, height };
   const described = { ...measured, name: item.name ?? '', item_image: item.itemImage ?? '', item_image_base64: '' };
@@ -39,7 +33,7 @@ export function storedRecord(kind: ItemListKind, job: Job, item: JobItem): ItemF
     isFragile: item.isFragile,
     packageType: typeof packageType === 'object' ? packageType : null,
     packageTypeId: packageType ? idOf(packageType) : null,
-    isParcel: (job.subtype === 'retail_small' || job.subtype === 'used_small') && (!!packageType || isUnmeasured),
+    isParcel: goodsOfSubtype(job.subtype).size === 'small' && (!!packageType || isUnmeasured),
   };
   return kind === 'used' ? goods : { ...goods, sku: item.sku ?? '', typeItem: isFromReceipt ? 'auto' : 'custom' };
 }
