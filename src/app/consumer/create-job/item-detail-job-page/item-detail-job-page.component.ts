@@ -13,12 +13,12 @@ import { PageContext } from '@platform/page-stack';
 import { confirm } from '@shared/confirm/confirm';
 import { warnField } from '@shared/field-warning/field-warning';
 import { HCheckBoxComponent } from '@shared/h-check-box/h-check-box.component';
-import { HInputFeetInchComponent } from '@shared/h-input-feet-inch/h-input-feet-inch.component';
 import { HInputComponent } from '@shared/h-input/h-input.component';
 import { storedPreview } from '@shared/job/item-list/item-records';
 import { PageFrame } from '@shared/page-frame';
 import { PhotoSlot } from '@shared/photo-slot/photo-slot';
 import { exhaustMap, takeWhile } from 'rxjs';
+import { HInputFeetInchComponent } from '../h-input-feet-inch/h-input-feet-inch.component';
 import { HModalItemTypesComponent } from '../h-modal-item-types/h-modal-item-types.component';
 import { ItemForm, itemForm, Layout, layouts } from './item-form';
 
