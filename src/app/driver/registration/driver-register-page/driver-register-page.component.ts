@@ -26,11 +26,11 @@ import {
 import { GenderFieldComponent } from '@shared/account-fields/gender-field.component';
 import { checkForm, warnFirstInvalid } from '@shared/field-warning/field-warning';
 import { HInputComponent } from '@shared/h-input/h-input.component';
+import { hideLoaderOnEntry } from '@shared/hide-loader-on-entry';
 import { PageFrame } from '@shared/page-frame';
 import { PhotoSlot } from '@shared/photo-slot/photo-slot';
 import { HGetAddressMapV3Component } from '../../../maps/h-get-address-map-v3/h-get-address-map-v3.component';
 import { MarkedBarComponent } from '../../marked-bar/marked-bar.component';
-import { hideLoaderOnEntry } from '../hide-loader-on-entry';
 
 /** A new driver's account, after the phone number has been confirmed and the privacy consent signed. */
 @Component({
