@@ -5,8 +5,6 @@ import { AuthToken } from '@core/models/auth-token';
 import { dayText, shortDay } from '@core/models/dates';
 import { User } from '@core/models/user';
 import { DriverService } from '@core/services/drivers/driver.service';
-import { CameraService } from '@core/services/media/camera.service';
-import { MediaService } from '@core/services/media/media.service';
 import { LoadService } from '@core/services/session/load.service';
 import { SessionService } from '@core/services/session/session.service';
 import { UserService } from '@core/services/session/user.service';
@@ -58,11 +56,7 @@ export class DriverRegisterPageComponent {
     dateOfBirth: textControl(),
     landline: textControl(),
   });
-  readonly imgData = new PhotoSlot(
-    this.cameraService,
-    { dataUploadImage: (...upload) => this.loader.during(() => this.mediaService.dataUploadImage(...upload)) },
-    { register: true, keepsFormer: true },
-  );
+  readonly imgData = new PhotoSlot({ register: true, keepsFormer: true });
   address: Address | null = null;
 
   private readonly once = runOnce(this.loader);
@@ -73,8 +67,6 @@ export class DriverRegisterPageComponent {
     private readonly sessionService: SessionService,
     private readonly driverService: DriverService,
     private readonly loadService: LoadService,
-    private readonly mediaService: MediaService,
-    private readonly cameraService: CameraService,
     private readonly modalService: ModalService,
     private readonly loader: LoadingIndicatorService,
     private readonly vcRef: ViewContainerRef,
