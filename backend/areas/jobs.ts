@@ -22,7 +22,7 @@ const quoteTime = 4000;
 /** How far a disposal is driven: 100 miles, in metres. */
 const stationReach = 160_934;
 
-/** Lists, creation, prices and offers of jobs; their steps are in `events.ts`. */
+/** Lists, creation, prices and offers of jobs; their steps are in `steps.ts`. */
 export function jobs(app: FastifyInstance, backend: Backend): void {
   const main = routes(app, backend, '/api/main/');
   lists(main);

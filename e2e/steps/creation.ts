@@ -1,5 +1,4 @@
 import { format } from 'date-fns';
-import { jobUuid } from '../../backend/state.ts';
 import type { Phone } from '../phone.ts';
 
 type JobType = 'new_big' | 'new_small' | 'used_big' | 'used_small' | 'debris' | 'donation';
@@ -42,15 +41,4 @@ export async function fillJobForm(phone: Phone, type: JobType, filling: Filling 
     },
     { type, dateTime, ...filling },
   );
-}
-
-/** Takes a seeded job through the first two steps, without its discount, and stops on the page after them. */
-export async function editJob(phone: Phone, name: string): Promise<void> {
-  await phone.goTo(`edit_job/${jobUuid(name)}`);
-  await phone.rest();
-  if (await phone.page.getByRole('dialog').count()) await phone.back();
-  await phone.tap('skip this step');
-  await phone.page.getByRole('checkbox', { name: 'I DO NOT have hazardous' }).click();
-  await phone.tap('NEXT');
-  await phone.rest();
 }

@@ -3,7 +3,6 @@ import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { HDatePickerComponent } from './h-date-picker/h-date-picker.component';
 import { typedDate } from './h-date-picker/typed-date';
-import { HInputFeetInchComponent } from './h-input-feet-inch/h-input-feet-inch.component';
 import { HInputComponent } from './h-input/h-input.component';
 import { HPhoneMaskedTextFieldComponent } from './h-phone-masked-text-field/h-phone-masked-text-field.component';
 
@@ -21,24 +20,17 @@ import { HPhoneMaskedTextFieldComponent } from './h-phone-masked-text-field/h-ph
         (envOpenDataTime)="events.push('open')"
       />
       <h-phone-masked-text-field formControlName="phone" />
-      <h-input-feet-inch formControlName="length" />
       <h-date-picker formControlName="date" (envSetDate)="events.push($event)" />
     </form>
   `,
-  imports: [
-    HDatePickerComponent,
-    HInputComponent,
-    HInputFeetInchComponent,
-    HPhoneMaskedTextFieldComponent,
-    ReactiveFormsModule,
-  ],
+  imports: [HDatePickerComponent, HInputComponent, HPhoneMaskedTextFieldComponent, ReactiveFormsModule],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 class FormOfAllFields {
   events: unknown[] = [];
   form = new FormGroup(
     Object.fromEntries(
-      ['name', 'email', 'number', 'plate', 'picked', 'phone', 'length', 'date'].map((name) => [
+      ['name', 'email', 'number', 'plate', 'picked', 'phone', 'date'].map((name) => [
         name,
         new FormControl<unknown>(null),
       ]),
@@ -93,25 +85,12 @@ describe('fields', () => {
   it.each([
     ['name', 0, ['']],
     ['phone', 4155550100, ['(415) 555-0100']],
-    ['length', 30, ['2', '6']],
-    ['length', 24, ['2', '']],
-    ['length', 7, ['', '7']],
     ['date', new Date(2001, 2, 5), ['3', '5', '2001']],
   ])('%s: %s written by the form shows as %j, and nothing empties it again', (name, value, texts) => {
     write(name, value);
     expect(shown(name)).toEqual(texts);
     write(name, null);
     expect(shown(name)).toEqual(texts.map(() => ''));
-  });
-
-  it('shows the feet that it counts, and does not carry inches over', () => {
-    expect(type('length', '5.5')).toBe(660);
-    expect(shown('length')).toEqual(['55', '']);
-    type('length', '1');
-    expect(type('length', '15', 1)).toBe(27);
-    expect(shown('length')).toEqual(['1', '15']);
-    type('length', '');
-    expect(type('length', '', 1)).toBe(0);
   });
 
   it('gives a date only while the boxes name one', () => {

@@ -54,7 +54,7 @@ export class LoginPageComponent {
     if (!tools) return;
     const { appService, modalService, once } = tools;
     const role = await modalService.showModal<number | null>(this.vcRef, {}, () =>
-      import('@shared/h-sign-up-modal-v2/h-sign-up-modal-v2.component').then((file) => file.HSignUpModalV2Component),
+      import('../h-sign-up-modal-v2/h-sign-up-modal-v2.component').then((file) => file.HSignUpModalV2Component),
     );
     if (role !== 0 && role !== 1) return;
     await once(async () => {

@@ -1,5 +1,4 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, ElementRef, ViewChild } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ChangeDetectionStrategy, Component, ElementRef, ViewChild } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { AppService } from '@core/services/ui/app.service';
 import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
@@ -8,6 +7,7 @@ import { UserService } from '@core/services/session/user.service';
 import { PageContext } from '@platform/page-stack';
 import { warnField } from '@shared/field-warning/field-warning';
 import { HPhoneMaskedTextFieldComponent } from '@shared/h-phone-masked-text-field/h-phone-masked-text-field.component';
+import { hideLoaderOnEntry } from '@shared/hide-loader-on-entry';
 import { PageFrame } from '@shared/page-frame';
 
 const PHONE = 'phoneConfirmation';
@@ -35,14 +35,13 @@ export class PhoneConfirmationSendPageComponent {
     private readonly userService: UserService,
     private readonly loadingIndicator: LoadingIndicatorService,
     page: PageContext,
-    destroyRef: DestroyRef,
   ) {
     // After a restart the way back from the code names no type; without the stored one a driver would become a customer.
     this.typeReg = (page.query['type'] as string) || this.appService.getSyncSecureStorage({ key: TYPE });
     const phone = this.appService.onlyNumber(this.appService.getSyncSecureStorage({ key: PHONE }));
     this.userService.phoneConfirmationReg = phone;
     this.form.setValue({ phone });
-    page.entered.pipe(takeUntilDestroyed(destroyRef)).subscribe(() => this.loadingIndicator.hideLoader());
+    hideLoaderOnEntry();
   }
 
   async onGoSignUp(): Promise<void> {

@@ -1,5 +1,4 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, ElementRef } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ChangeDetectionStrategy, Component, ElementRef } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { AuthToken } from '@core/models/auth-token';
 import { dayText } from '@core/models/dates';
@@ -10,7 +9,6 @@ import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.ser
 import { runOnce } from '@core/services/ui/run-once';
 import { SessionService } from '@core/services/session/session.service';
 import { UserService } from '@core/services/session/user.service';
-import { PageContext } from '@platform/page-stack';
 import { AccountFieldsComponent } from '@shared/account-fields/account-fields.component';
 import { accountControls, accountWarnings, getValueGender, latestBirth } from '@shared/account-fields/account-form';
 import { GenderFieldComponent } from '@shared/account-fields/gender-field.component';
@@ -18,6 +16,7 @@ import { warnFirstInvalid } from '@shared/field-warning/field-warning';
 import { HCheckBoxComponent } from '@shared/h-check-box/h-check-box.component';
 import { HDatePickerComponent } from '@shared/h-date-picker/h-date-picker.component';
 import { HInputComponent } from '@shared/h-input/h-input.component';
+import { hideLoaderOnEntry } from '@shared/hide-loader-on-entry';
 import { PageFrame } from '@shared/page-frame';
 
 const WARNINGS = { ...accountWarnings, acceptedRules: 'You must accept Terms of Use to continue' };
@@ -54,10 +53,8 @@ export class SighUpPageComponent {
     private readonly loadingIndicator: LoadingIndicatorService,
     private readonly loadService: LoadService,
     private readonly element: ElementRef<HTMLElement>,
-    page: PageContext,
-    destroyRef: DestroyRef,
   ) {
-    page.entered.pipe(takeUntilDestroyed(destroyRef)).subscribe(() => this.loadingIndicator.hideLoader());
+    hideLoaderOnEntry();
   }
 
   async onGoSignUp(): Promise<void> {

@@ -5,18 +5,16 @@ import { State } from '@core/models';
 import { AuthToken } from '@core/models/auth-token';
 import { User } from '@core/models/user';
 import { AppService } from '@core/services/ui/app.service';
-import { CameraService } from '@core/services/media/camera.service';
 import { FeedbackNotifier } from '@core/services/ui/feedback-notifier';
 import { GeocodeResult, GoogleGeocodeService } from '@core/services/places/google-geocode.service';
 import { LoadService } from '@core/services/session/load.service';
 import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
-import { MediaService } from '@core/services/media/media.service';
 import { runOnce } from '@core/services/ui/run-once';
 import { SessionService } from '@core/services/session/session.service';
 import { SignedIn, UserService } from '@core/services/session/user.service';
 import { scrollToField } from '@shared/field-warning/field-warning';
 import { HInputComponent } from '@shared/h-input/h-input.component';
-import { PhotoSlot } from '@shared/photo-slot/photo-slot';
+import { PhotoSlot, PhotoUpload } from '@shared/photo-slot/photo-slot';
 import { PageFrame } from '@shared/page-frame';
 import { AcceptTermsComponent } from '../accept-terms/accept-terms.component';
 import { CLIENT_ID } from '../login-page/sign-in';
@@ -39,10 +37,12 @@ export class SpecialPageComponent implements OnInit {
     password: new FormControl('', { nonNullable: true, validators: Validators.required }),
   });
   readonly formSigh = newClaimForm();
+  /** The whole screen waits for an upload, so that a claim never leaves without its photos. */
+  private readonly upload: PhotoUpload = { register: true, run: (upload) => this.once(upload) };
   /** The receipt. */
-  readonly imgData1: PhotoSlot;
+  readonly imgData1 = new PhotoSlot(this.upload);
   /** The barcode on the bags' box. */
-  readonly imgData2: PhotoSlot;
+  readonly imgData2 = new PhotoSlot(this.upload);
   /** The places of the zip code that stands in the form. */
   resultsGeo: GeocodeResult[] = [];
 
@@ -64,15 +64,7 @@ export class SpecialPageComponent implements OnInit {
     private readonly vcRef: ViewContainerRef,
     private readonly element: ElementRef<HTMLElement>,
     private readonly destroyRef: DestroyRef,
-    camera: CameraService,
-    media: MediaService,
-  ) {
-    // The whole screen waits for an upload, so that a claim never leaves without its photos.
-    const upload: MediaService['dataUploadImage'] = async (...photo) =>
-      (await this.once(() => media.dataUploadImage(...photo))) ?? {};
-    this.imgData1 = new PhotoSlot(camera, { dataUploadImage: upload }, { register: true });
-    this.imgData2 = new PhotoSlot(camera, { dataUploadImage: upload }, { register: true });
-  }
+  ) {}
 
   ngOnInit(): void {
     const { ZipCode, Password, PasswordScore } = this.formSigh.controls;

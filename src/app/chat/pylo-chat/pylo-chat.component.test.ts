@@ -5,8 +5,8 @@ import { MessagesService, type PyloChat } from '@core/services/chats/messages.se
 import { WebSocketService } from '@core/services/live/web-socket.service';
 import type { Query } from '@platform/page-stack';
 import { wait } from '@platform/time';
-import { PyloBtnChatComponent } from '@shared/pylo-btn-chat/pylo-btn-chat.component';
 import { openScreen } from '@testing/open-screen';
+import { PyloBtnChatComponent } from '../../routes-edition/pylo-btn-chat/pylo-btn-chat.component';
 import { PyloChatComponent } from './pylo-chat.component';
 
 const load = RouteLoad.of({

@@ -146,8 +146,6 @@ export class AppDialogs {
     on(this.sessionService.envSessionWiped, async () => app.envCloseCurrentModal.emit());
     on(app.envPublishNewVersionApp, async () => app.envCloseCurrentModal.emit());
 
-    app.repeatWarning();
-
     // In a browser the code of a warning could no longer come once the connection is gone.
     all.add(timer(PRELOAD_MS).subscribe(() => Object.values(warnings).forEach((load) => load().catch(() => {}))));
     return all;

@@ -6,9 +6,9 @@ import { DriverService } from '@core/services/drivers/driver.service';
 import { SessionService } from '@core/services/session/session.service';
 import { UserService } from '@core/services/session/user.service';
 import { AppService } from '@core/services/ui/app.service';
-import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
 import { PageContext } from '@platform/page-stack';
 import { checkForm } from '@shared/field-warning/field-warning';
+import { hideLoaderOnEntry } from '@shared/hide-loader-on-entry';
 import { OutsideHtmlComponent } from '@shared/outside-html/outside-html.component';
 import { PageFrame } from '@shared/page-frame';
 import { ConsentChain } from '../consent-chain';
@@ -38,12 +38,9 @@ export class TermsWelcomeV2PageComponent {
     private readonly driverService: DriverService,
     private readonly sessionService: SessionService,
     private readonly userService: UserService,
-    loader: LoadingIndicatorService,
   ) {
-    page.entered.pipe(take(1), takeUntilDestroyed()).subscribe(() => {
-      loader.hideLoader();
-      this.chain.checkFormIsHeld();
-    });
+    hideLoaderOnEntry();
+    page.entered.pipe(take(1), takeUntilDestroyed()).subscribe(() => this.chain.checkFormIsHeld());
   }
 
   get termHtml(): string | undefined {

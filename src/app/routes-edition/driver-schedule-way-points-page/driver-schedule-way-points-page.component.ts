@@ -15,7 +15,7 @@ import { DriverJobCardComponent } from '@shared/job/driver-job-card/driver-job-c
 import { JobDetailDoor } from '@shared/job/job-detail-door';
 import { JobPages } from '@shared/job/job-pages';
 import { PageFrame } from '@shared/page-frame';
-import { PyloBtnChatComponent } from '@shared/pylo-btn-chat/pylo-btn-chat.component';
+import { PyloBtnChatComponent } from '../pylo-btn-chat/pylo-btn-chat.component';
 import { RouteNews } from '../route-news';
 import { RoutePlace } from '../route-place';
 import { StopsMapComponent } from '../stops-map/stops-map.component';

@@ -6,10 +6,10 @@ import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.ser
 import { runOnce } from '@core/services/ui/run-once';
 import { PageContext } from '@platform/page-stack';
 import { PageFrame } from '@shared/page-frame';
-import { PyloBtnChatComponent } from '@shared/pylo-btn-chat/pylo-btn-chat.component';
 import { pointOf } from '../../maps/job-map/map-plan';
 import { ArrivalWatch } from '../arrival-watch';
 import { pagePoll, positionReader } from '../page-poll';
+import { PyloBtnChatComponent } from '../pylo-btn-chat/pylo-btn-chat.component';
 import { RoutePlace } from '../route-place';
 import { StopPage } from '../stop-page';
 import { TargetMapComponent } from '../target-map/target-map.component';

@@ -12,7 +12,7 @@ import { ScanAborted } from '@platform/barcode';
 import { PageContext } from '@platform/page-stack';
 import { HMessageModalComponent } from '@shared/h-message-modal/h-message-modal.component';
 import { PageFrame } from '@shared/page-frame';
-import { PyloBtnChatComponent } from '@shared/pylo-btn-chat/pylo-btn-chat.component';
+import { PyloBtnChatComponent } from '../pylo-btn-chat/pylo-btn-chat.component';
 import { RoutePlace } from '../route-place';
 
 /** A bag or an order that is still to scan. */

@@ -12,10 +12,10 @@ import { AcceptRowComponent } from '@shared/accept-row/accept-row.component';
 import { checkForm } from '@shared/field-warning/field-warning';
 import { HInputComponent } from '@shared/h-input/h-input.component';
 import { PageFrame } from '@shared/page-frame';
-import { PyloBtnChatComponent } from '@shared/pylo-btn-chat/pylo-btn-chat.component';
 import { isFullName } from '@shared/signature-field/full-name';
 import { signaturePath } from '@shared/signature-field/upload-signature';
 import { confirmReport } from '../confirm-report';
+import { PyloBtnChatComponent } from '../pylo-btn-chat/pylo-btn-chat.component';
 import { RoutePlace } from '../route-place';
 
 /** A drawing that fits into a square of this side is a slip of the finger. */

@@ -6,8 +6,8 @@ import { runOnce } from '@core/services/ui/run-once';
 import { AcceptRowComponent } from '@shared/accept-row/accept-row.component';
 import { checkForm } from '@shared/field-warning/field-warning';
 import { PageFrame } from '@shared/page-frame';
-import { PyloBtnChatComponent } from '@shared/pylo-btn-chat/pylo-btn-chat.component';
 import { confirmReport } from '../confirm-report';
+import { PyloBtnChatComponent } from '../pylo-btn-chat/pylo-btn-chat.component';
 import { RoutePlace } from '../route-place';
 
 /** Reports why a parcel was not delivered. The stop stays open for another try. */

@@ -10,7 +10,7 @@ import { HDataTimeModalComponent } from '@shared/h-data-time-modal/h-data-time-m
 import { HDatePickerComponent } from '@shared/h-date-picker/h-date-picker.component';
 import { HInputComponent } from '@shared/h-input/h-input.component';
 import { PageFrame } from '@shared/page-frame';
-import { PyloBtnChatComponent } from '@shared/pylo-btn-chat/pylo-btn-chat.component';
+import { PyloBtnChatComponent } from '../pylo-btn-chat/pylo-btn-chat.component';
 import { RoutePlace } from '../route-place';
 
 const ADULT_AGE = 21;

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, Input } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { HInputComponent } from '../h-input/h-input.component';
-import { PickField } from '../pick-field/pick-field';
+import { PickField } from '../pick-field';
 import { genderTexts } from './account-form';
 
 /** Its control holds one of `genderTexts`, or an empty text. */

@@ -1,6 +1,4 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
-import { CameraService } from '@core/services/media/camera.service';
-import { MediaService } from '@core/services/media/media.service';
 import { HActionBarComponent } from '../h-action-bar/h-action-bar.component';
 import { HButtonComponent } from '../h-button/h-button.component';
 import { HDriverTabComponent } from '../h-driver-tab/h-driver-tab.component';
@@ -33,19 +31,16 @@ export class GalleryBarsComponent {
   readonly photo = PHOTO;
   readonly themes = ['default', 'driver', 'driver-yellow', 'stack-retail', 'stack-as-is', 'stack-waste'];
   readonly pages = [1, 2, 5, 9];
-  readonly empty: PhotoSlot;
-  readonly busy: PhotoSlot;
-  readonly ready: PhotoSlot;
+  readonly empty = new PhotoSlot();
+  readonly busy = new PhotoSlot();
+  readonly ready = new PhotoSlot();
   page = 5;
   event = '';
   viewer: 'photo' | 'busy' | null = null;
 
-  constructor(camera: CameraService, media: MediaService) {
-    this.empty = new PhotoSlot(camera, media);
-    this.busy = new PhotoSlot(camera, media);
+  constructor() {
     this.busy.set({ url: null, base64: PHOTO });
     this.busy.isBusy = true;
-    this.ready = new PhotoSlot(camera, media);
     this.ready.set({ url: 'photo.jpeg', base64: PHOTO });
   }
 }

@@ -4,20 +4,12 @@ import { ChatTabComponent } from '../h-btn-chat/chat-tab.component';
 import { HBtnChatComponent } from '../h-btn-chat/h-btn-chat.component';
 import { HButtonComponent } from '../h-button/h-button.component';
 import { HCheckBoxComponent } from '../h-check-box/h-check-box.component';
-import { PyloBtnChatComponent } from '../pylo-btn-chat/pylo-btn-chat.component';
 
 @Component({
   selector: 'gallery-buttons',
   templateUrl: './gallery-buttons.component.html',
   styleUrl: './gallery-section.scss',
-  imports: [
-    ChatTabComponent,
-    FormsModule,
-    HBtnChatComponent,
-    HButtonComponent,
-    HCheckBoxComponent,
-    PyloBtnChatComponent,
-  ],
+  imports: [ChatTabComponent, FormsModule, HBtnChatComponent, HButtonComponent, HCheckBoxComponent],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class GalleryButtonsComponent {

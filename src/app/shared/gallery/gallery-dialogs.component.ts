@@ -8,7 +8,6 @@ import { FeedbackNotifier } from '@core/services/ui/feedback-notifier';
 import { ModalService } from '@core/services/ui/modal.service';
 import { confirm } from '../confirm/confirm';
 import { HSelectedModalComponent } from '../h-selected-modal/h-selected-modal.component';
-import { HSignUpModalV2Component } from '../h-sign-up-modal-v2/h-sign-up-modal-v2.component';
 import { HWarning5xxErrorComponent } from '../warnings/warning-5xx-error.component';
 import { HWarningNetworkMonitoringComponent } from '../warnings/warning-network-monitoring.component';
 import { HWarningSessionDeletedComponent } from '../warnings/warning-session-deleted.component';
@@ -129,13 +128,7 @@ export class GalleryDialogsComponent {
         'Server error': () => this.modal.showFixedModal(this.vcRef, {}, HWarning5xxErrorComponent),
       },
     },
-    {
-      title: 'Others',
-      dialogs: {
-        'Role chooser': () => this.modal.showModal(this.vcRef, {}, HSignUpModalV2Component),
-        Camera: () => this.camera.takePictureV2(this.vcRef),
-      },
-    },
+    { title: 'Others', dialogs: { Camera: () => this.camera.takePictureV2(this.vcRef) } },
   ];
 
   constructor(

@@ -5,7 +5,6 @@ import { checkForm } from '../field-warning/field-warning';
 import { HButtonComponent } from '../h-button/h-button.component';
 import { HDataTimeModalComponent } from '../h-data-time-modal/h-data-time-modal.component';
 import { HDatePickerComponent } from '../h-date-picker/h-date-picker.component';
-import { HInputFeetInchComponent } from '../h-input-feet-inch/h-input-feet-inch.component';
 import { HInputComponent } from '../h-input/h-input.component';
 import { HPhoneMaskedTextFieldComponent } from '../h-phone-masked-text-field/h-phone-masked-text-field.component';
 
@@ -18,7 +17,6 @@ import { HPhoneMaskedTextFieldComponent } from '../h-phone-masked-text-field/h-p
     HDataTimeModalComponent,
     HDatePickerComponent,
     HInputComponent,
-    HInputFeetInchComponent,
     HPhoneMaskedTextFieldComponent,
     JsonPipe,
     ReactiveFormsModule,
@@ -37,7 +35,6 @@ export class GalleryFieldsComponent {
     gender: new FormControl('Male'),
     search: new FormControl(''),
     phone: new FormControl(4155550100),
-    length: new FormControl(30),
     born: new FormControl(new Date(1990, 2, 5)),
   });
   readonly panels = ['default', 'birth', 'string-list', 'string-list-v2'];

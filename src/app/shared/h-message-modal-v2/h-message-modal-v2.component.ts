@@ -2,8 +2,6 @@ import { ChangeDetectionStrategy, Component, OnDestroy, ViewContainerRef } from 
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { timer } from 'rxjs';
 import { MessageLine, MessageModalV2Context, MessageModalV2Result } from '@core/models/dialogs';
-import { CameraService } from '@core/services/media/camera.service';
-import { MediaService } from '@core/services/media/media.service';
 import { DialogContext } from '@platform/dialogs';
 import { DialogCardComponent } from '../dialog-card/dialog-card.component';
 import { HButtonComponent } from '../h-button/h-button.component';
@@ -26,15 +24,14 @@ export class HMessageModalV2Component implements OnDestroy {
   readonly cancelLabelBtn: string;
   readonly messages: readonly MessageLine[];
   readonly colors: { ok: string; cancel: string };
-  readonly photo: PhotoSlot;
+  /** A loader would not show over this dialog, and could outlive it. */
+  readonly photo = new PhotoSlot({ run: (upload) => upload() });
   renderView = false;
   isWarningUploadPhoto = false;
 
   constructor(
     private readonly dialog: DialogContext<MessageModalV2Context, MessageModalV2Result>,
     private readonly vcRef: ViewContainerRef,
-    camera: CameraService,
-    media: MediaService,
   ) {
     const context = dialog.context ?? {};
     this.title = context.title || '';
@@ -47,7 +44,6 @@ export class HMessageModalV2Component implements OnDestroy {
       message,
     }));
     this.colors = context.typeColor === 'okWar' ? { ok: 'grean', cancel: 'read' } : { ok: 'default', cancel: 'yellow' };
-    this.photo = new PhotoSlot(camera, media);
     if (context.imgObj) this.photo.set(context.imgObj);
     timer(300)
       .pipe(takeUntilDestroyed())

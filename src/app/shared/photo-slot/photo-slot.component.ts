@@ -1,13 +1,4 @@
-import {
-  booleanAttribute,
-  ChangeDetectionStrategy,
-  Component,
-  EventEmitter,
-  Input,
-  Output,
-  ViewContainerRef,
-} from '@angular/core';
-import { UploadAnswer } from '@core/services/media/media.service';
+import { booleanAttribute, ChangeDetectionStrategy, Component, Input, ViewContainerRef } from '@angular/core';
 import { PhotoSlot } from './photo-slot';
 
 /** The tile of a photo slot: a tap takes the photo, which shows with its state. */
@@ -26,13 +17,10 @@ export class PhotoSlotComponent {
   /** For documents: 300 high, with the whole photo and its caption. */
   @Input({ transform: booleanAttribute }) tall = false;
   @Input() caption = '';
-  /** A new photo stands and its path is known. */
-  @Output() readonly taken = new EventEmitter<UploadAnswer>();
 
   constructor(private readonly view: ViewContainerRef) {}
 
-  async onTap(): Promise<void> {
-    const answer = await this.slot.take(this.view);
-    if (answer) this.taken.emit(answer);
+  onTap(): void {
+    void this.slot.take(this.view);
   }
 }

@@ -1,8 +1,9 @@
-import { ViewContainerRef } from '@angular/core';
+import { inject, ViewContainerRef } from '@angular/core';
 import { ImageRecord } from '@core/models/dialogs';
 import { CameraService } from '@core/services/media/camera.service';
-import { FeedbackNotifier } from '@core/services/ui/feedback-notifier';
 import { MediaService, UploadAnswer } from '@core/services/media/media.service';
+import { FeedbackNotifier } from '@core/services/ui/feedback-notifier';
+import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
 
 export interface PhotoUpload {
   /** Read the words on the picture, too. */
@@ -11,9 +12,14 @@ export interface PhotoUpload {
   register?: boolean;
   /** After a failed upload the photo before it is back, and not the empty tile. */
   keepsFormer?: boolean;
+  /** Runs the upload, which else goes behind the loader. */
+  run?: (upload: () => Promise<UploadAnswer>) => Promise<UploadAnswer | undefined>;
 }
 
-/** One photo of a form. It shows as soon as it is taken, and `url` is only ever the path of the photo that shows. */
+/**
+ * One photo of a form. It shows as soon as it is taken, and `url` is only ever the path of the photo that shows. Make
+ * it where Angular injects, as in a field of the page.
+ */
 export class PhotoSlot implements ImageRecord {
   url: string | null = null;
   base64: string | null = null;
@@ -24,12 +30,11 @@ export class PhotoSlot implements ImageRecord {
   private stored?: ImageRecord;
   private awaitedUrl?: string;
   private readonly feedback = new FeedbackNotifier();
+  private readonly camera = inject(CameraService);
+  private readonly loader = inject(LoadingIndicatorService);
+  protected readonly media = inject(MediaService);
 
-  constructor(
-    private readonly camera: CameraService,
-    private readonly media: Pick<MediaService, 'dataUploadImage'>,
-    private readonly upload: PhotoUpload = {},
-  ) {}
+  constructor(private readonly upload: PhotoUpload = {}) {}
 
   get state(): 'empty' | 'busy' | 'ready' {
     if (this.isBusy) return 'busy';
@@ -77,7 +82,8 @@ export class PhotoSlot implements ImageRecord {
     this.isBusy = true;
     run = this.run;
     const { ocr, register, keepsFormer } = this.upload;
-    const answer = await this.media.dataUploadImage(picture, ocr, register).catch(() => null);
+    const send = () => this.media.dataUploadImage(picture, ocr, register);
+    const answer = await (this.upload.run?.(send) ?? this.loader.during(send)).catch(() => null);
     if (run !== this.run) return undefined;
     // A refused upload answers without a path.
     if (!answer?.path) {

@@ -6,7 +6,6 @@ import { EnvironmentManagerService } from '@core/environment/environment-manager
 import { Job } from '@core/models';
 import { JobService } from '@core/services/jobs/job.service';
 import { PaymentService } from '@core/services/money/payment.service';
-import { CameraService } from '@core/services/media/camera.service';
 import { MediaService } from '@core/services/media/media.service';
 import { AppService } from '@core/services/ui/app.service';
 import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
@@ -39,8 +38,8 @@ import { leaveSteps, StepFrameComponent } from '../step-frame/step-frame.compone
 })
 export class ConsumerCreateJobDiscountsComponent implements OnInit, OnDestroy {
   readonly pointsPage = stepPoints(1, 6);
-  readonly promotionReceipt = this.proofSlot();
-  readonly promotionBarcode = this.proofSlot();
+  readonly promotionReceipt = new PhotoSlot({ keepsFormer: true });
+  readonly promotionBarcode = new PhotoSlot({ keepsFormer: true });
   couponCode = '';
   isCouponModal = false;
   isPromotionModal = false;
@@ -52,7 +51,6 @@ export class ConsumerCreateJobDiscountsComponent implements OnInit, OnDestroy {
     private readonly page: PageContext,
     private readonly appService: AppService,
     private readonly jobService: JobService,
-    private readonly cameraService: CameraService,
     private readonly mediaService: MediaService,
     private readonly loader: LoadingIndicatorService,
     private readonly paymentService: PaymentService,
@@ -134,11 +132,5 @@ export class ConsumerCreateJobDiscountsComponent implements OnInit, OnDestroy {
       this.couponCode = job.paymentDetails?.['coupon']?.code ?? '';
       this.isCouponModal = !!this.couponCode;
     }
-  }
-
-  private proofSlot(): PhotoSlot {
-    const dataUploadImage: MediaService['dataUploadImage'] = (...given) =>
-      this.loader.during(() => this.mediaService.dataUploadImage(...given));
-    return new PhotoSlot(this.cameraService, { dataUploadImage }, { keepsFormer: true });
   }
 }

@@ -4,21 +4,19 @@ import { FormsModule, ReactiveFormsModule } from '@angular/forms';
 import type { ItemEditorKind, ItemFormRecord, MaterialType, PackageType } from '@core/models';
 import { ItemService, itemSlots } from '@core/services/jobs/item.service';
 import { JobService } from '@core/services/jobs/job.service';
-import { CameraService } from '@core/services/media/camera.service';
 import { MediaService } from '@core/services/media/media.service';
 import { AppService } from '@core/services/ui/app.service';
-import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
 import { ModalService } from '@core/services/ui/modal.service';
 import { PageContext } from '@platform/page-stack';
 import { confirm } from '@shared/confirm/confirm';
 import { warnField } from '@shared/field-warning/field-warning';
 import { HCheckBoxComponent } from '@shared/h-check-box/h-check-box.component';
-import { HInputFeetInchComponent } from '@shared/h-input-feet-inch/h-input-feet-inch.component';
 import { HInputComponent } from '@shared/h-input/h-input.component';
 import { storedPreview } from '@shared/job/item-list/item-records';
 import { PageFrame } from '@shared/page-frame';
 import { PhotoSlot } from '@shared/photo-slot/photo-slot';
 import { exhaustMap, takeWhile } from 'rxjs';
+import { HInputFeetInchComponent } from '../h-input-feet-inch/h-input-feet-inch.component';
 import { HModalItemTypesComponent } from '../h-modal-item-types/h-modal-item-types.component';
 import { ItemForm, itemForm, Layout, layouts } from './item-form';
 
@@ -52,11 +50,7 @@ export class ItemDetailJobPageComponent implements OnInit, OnDestroy {
   readonly form: ItemForm['form'];
   readonly layout: Layout;
   readonly blocks: readonly string[];
-  readonly photo = new PhotoSlot(
-    this.camera,
-    { dataUploadImage: (picture) => this.loader.during(() => this.media.dataUploadImage(picture)) },
-    { keepsFormer: true },
-  );
+  readonly photo = new PhotoSlot({ keepsFormer: true });
   busyOldLoadImg = false;
   isChoosingPackage: boolean;
   protected readonly sizeLabels: Record<string, string> = { length: 'Length', width: 'Width', height: 'Height' };
@@ -67,9 +61,7 @@ export class ItemDetailJobPageComponent implements OnInit, OnDestroy {
     private readonly page: PageContext,
     private readonly appService: AppService,
     private readonly itemService: ItemService,
-    private readonly camera: CameraService,
     private readonly media: MediaService,
-    private readonly loader: LoadingIndicatorService,
     private readonly jobService: JobService,
     private readonly vcRef: ViewContainerRef,
     private readonly modalService: ModalService,

@@ -2,7 +2,6 @@ import { ChangeDetectionStrategy, Component, ElementRef, OnInit, ViewContainerRe
 import { ReactiveFormsModule } from '@angular/forms';
 import type { AppliedReceiptItem, ItemFormRecord, Job, ParsedReceipt, StoreManagement } from '@core/models';
 import { JobService } from '@core/services/jobs/job.service';
-import { CameraService } from '@core/services/media/camera.service';
 import { MediaService } from '@core/services/media/media.service';
 import { AppService } from '@core/services/ui/app.service';
 import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
@@ -42,16 +41,13 @@ export class ItemsListConsumerNewComponent implements OnInit {
   readonly form = this.jobService.selectJobForm;
   readonly list = new ItemList('new');
   readonly pointsPage = stepPoints(4, 7);
-  readonly imgData = new PhotoSlot(
-    this.camera,
-    {
-      dataUploadImage: (...upload) => {
-        this.dropReceipt();
-        return this.loader.during(() => this.media.dataUploadImage(...upload));
-      },
+  readonly imgData = new PhotoSlot({
+    ocr: true,
+    run: (upload) => {
+      this.dropReceipt();
+      return this.loader.during(upload);
     },
-    { ocr: true },
-  );
+  });
 
   /** The reading that is on offer: of a listed store, and neither taken over nor turned down. */
   parsedReceipt: ParsedReceipt | null = null;
@@ -63,7 +59,6 @@ export class ItemsListConsumerNewComponent implements OnInit {
     private readonly appService: AppService,
     private readonly jobService: JobService,
     private readonly media: MediaService,
-    private readonly camera: CameraService,
     private readonly loader: LoadingIndicatorService,
     private readonly vcRef: ViewContainerRef,
     private readonly element: ElementRef<HTMLElement>,

@@ -65,21 +65,6 @@ describe('AppService', () => {
       expect(log).toEqual(['timeout']);
     });
 
-    it('wait for the dialogs, which begin to listen after the first page', async () => {
-      const { app } = start();
-      const shown = app.goWarningTimeout();
-      void app.goWarning5xEerror();
-      await vi.advanceTimersByTimeAsync(0);
-      const log = record({ timeout: app.envOpenWarningTimeout, serverError: app.envOpenWarning5xEerror });
-      app.repeatWarning();
-      expect(log).toEqual(['timeout']);
-      app.envCloseWarningTimeout.emit();
-      await shown;
-      app.repeatWarning();
-      await vi.advanceTimersByTimeAsync(0);
-      expect(log).toEqual(['timeout', 'serverError']);
-    });
-
     it('are refused once the app is outdated, also those that wait', async () => {
       const { app } = start();
       const log = record({ timeout: app.envOpenWarningTimeout });

@@ -246,11 +246,6 @@ export class AppService {
     return this.warnings.show(this.serverError);
   }
 
-  /** For the root view's dialogs, which begin to listen after the first page. */
-  repeatWarning(): void {
-    this.warnings.repeat();
-  }
-
   /** Emits once, when what has failed so often is due again: at once when the line is back. */
   nextTry(failures: number): Observable<unknown> {
     const lineBack = this.envNetworkMonitoring.pipe(filter((connection) => connection !== 0));

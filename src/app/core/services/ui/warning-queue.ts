@@ -12,7 +12,6 @@ export interface Warning {
 export class WarningQueue {
   private readonly pending = new Map<Warning, Promise<void>>();
   private tail: Promise<unknown> = Promise.resolve();
-  private current?: Warning;
 
   constructor(private readonly isRefused: () => boolean) {}
 
@@ -32,17 +31,10 @@ export class WarningQueue {
     return shown;
   }
 
-  /** Asks once more for the one that is due, for a listener that came late. */
-  repeat(): void {
-    this.current?.open.emit();
-  }
-
   private async open(warning: Warning): Promise<void> {
     if (this.isRefused()) throw undefined;
     const closed = firstValueFrom(warning.closed, { defaultValue: undefined });
-    this.current = warning;
     warning.open.emit();
     await closed;
-    this.current = undefined;
   }
 }

@@ -4,7 +4,7 @@ import { measuresOf, VEHICLE_SIDES, VehicleValues } from '@core/services/drivers
 import { NOT_LISTED, tons, VehicleModel } from '@core/services/drivers/vehicle-lists';
 import { VehiclePart } from '@core/services/drivers/vehicle-editor.service';
 import { FormCheck } from '@shared/field-warning/field-warning';
-import { SwitchRowComponent } from '@shared/switch-row/switch-row.component';
+import { SwitchRowComponent } from '../switch-row/switch-row.component';
 import { FormParts } from '../vehicle-form-frame/form-parts';
 import { VehicleFormPage } from '../vehicle-form-frame/vehicle-form-page';
 

@@ -11,8 +11,8 @@ import { ModalService } from '@core/services/ui/modal.service';
 import { runOnce } from '@core/services/ui/run-once';
 import { PageContext } from '@platform/page-stack';
 import { checkForm } from '@shared/field-warning/field-warning';
-import { MarkedBarComponent } from '@shared/marked-bar/marked-bar.component';
 import { PageFrame } from '@shared/page-frame';
+import { MarkedBarComponent } from '../../marked-bar/marked-bar.component';
 import { entryChecks, formComplaint } from './hub-checks';
 
 /** The hub of the driver's information: an entry for each part of it, marked while it is missing. */

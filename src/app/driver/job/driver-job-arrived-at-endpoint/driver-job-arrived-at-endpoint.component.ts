@@ -12,11 +12,9 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormsModule } from '@angular/forms';
 import type { ItemView } from '@core/models';
 import { DriverService } from '@core/services/drivers/driver.service';
-import { CameraService } from '@core/services/media/camera.service';
 import { MediaService } from '@core/services/media/media.service';
 import { fateOf } from '@core/services/session/http.service';
 import { AppService } from '@core/services/ui/app.service';
-import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
 import { PageContext, PageStack } from '@platform/page-stack';
 import { checkForm } from '@shared/field-warning/field-warning';
 import { HButtonComponent } from '@shared/h-button/h-button.component';
@@ -63,12 +61,10 @@ export class DriverJobArrivedAtEndpointComponent extends StepCard implements OnC
   @Output() readonly envViewerBase64Photo = new EventEmitter<string | null>();
 
   jobContentItems: ItemView[] = [];
-  protected closing: Closing;
+  protected closing: Closing = { imagesData: new PhotoSlot({ keepsFormer: true }), signedOffByEndpointStaffName: '' };
 
   constructor(
     private readonly mediaService: MediaService,
-    cameraService: CameraService,
-    loader: LoadingIndicatorService,
     driverService: DriverService,
     protected readonly vcRef: ViewContainerRef,
     private readonly appService: AppService,
@@ -78,7 +74,6 @@ export class DriverJobArrivedAtEndpointComponent extends StepCard implements OnC
     pages: PageStack,
   ) {
     super();
-    this.closing = newClosing(cameraService, mediaService, loader);
 
     const pins = driverService.envJobCompletionModalHide.pipe(
       filter(Boolean),
@@ -145,12 +140,4 @@ export class DriverJobArrivedAtEndpointComponent extends StepCard implements OnC
     });
     if (answer === 'accepted') this.unsentWork.forget(this.jobData.uuid);
   }
-}
-
-/** Not in the card's constructor, since what is kept would then keep the card in memory, too. */
-function newClosing(camera: CameraService, media: MediaService, loader: LoadingIndicatorService): Closing {
-  const upload: Pick<MediaService, 'dataUploadImage'> = {
-    dataUploadImage: (picture) => loader.during(() => media.dataUploadImage(picture)),
-  };
-  return { imagesData: new PhotoSlot(camera, upload, { keepsFormer: true }), signedOffByEndpointStaffName: '' };
 }

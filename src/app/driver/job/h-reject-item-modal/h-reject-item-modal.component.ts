@@ -1,9 +1,6 @@
 import { ChangeDetectionStrategy, Component, EventEmitter, OnDestroy, Output, ViewContainerRef } from '@angular/core';
 import { DriverService } from '@core/services/drivers/driver.service';
-import { CameraService } from '@core/services/media/camera.service';
-import { MediaService } from '@core/services/media/media.service';
 import { AppService } from '@core/services/ui/app.service';
-import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
 import { DialogCardComponent } from '@shared/dialog-card/dialog-card.component';
 import { HButtonComponent } from '@shared/h-button/h-button.component';
 import { InlineDialogDirective } from '@shared/inline-dialog/inline-dialog.directive';
@@ -22,17 +19,12 @@ export class HRejectItemModalComponent implements OnDestroy {
   @Output() readonly envHide = new EventEmitter<void>();
 
   reasonValue = '';
-  readonly imgObj = new PhotoSlot(this.camera, {
-    dataUploadImage: (picture) => this.loader.during(() => this.media.dataUploadImage(picture)),
-  });
+  readonly imgObj = new PhotoSlot();
 
   constructor(
     private readonly driverService: DriverService,
     private readonly vcRef: ViewContainerRef,
-    private readonly camera: CameraService,
-    private readonly media: MediaService,
     private readonly appService: AppService,
-    private readonly loader: LoadingIndicatorService,
   ) {}
 
   get isReasonEenableBtn(): boolean {

@@ -6,8 +6,8 @@ import type { State } from '@core/models';
 import { SelectedModalOption } from '@core/models/dialogs';
 import { HInputComponent } from '@shared/h-input/h-input.component';
 import { PhotoSlotComponent } from '@shared/photo-slot/photo-slot.component';
-import { ExpiryFieldComponent } from '@shared/pick-field/expiry-field.component';
-import { WheelFieldComponent } from '@shared/pick-field/wheel-field.component';
+import { ExpiryFieldComponent } from '../../pick-field/expiry-field.component';
+import { WheelFieldComponent } from '../../pick-field/wheel-field.component';
 import { LicenseForm } from './screening-form';
 
 const WORDS = {

@@ -5,8 +5,6 @@ import { AuthToken } from '@core/models/auth-token';
 import { dayText, shortDay } from '@core/models/dates';
 import { User } from '@core/models/user';
 import { DriverService } from '@core/services/drivers/driver.service';
-import { CameraService } from '@core/services/media/camera.service';
-import { MediaService } from '@core/services/media/media.service';
 import { LoadService } from '@core/services/session/load.service';
 import { SessionService } from '@core/services/session/session.service';
 import { UserService } from '@core/services/session/user.service';
@@ -26,11 +24,11 @@ import {
 import { GenderFieldComponent } from '@shared/account-fields/gender-field.component';
 import { checkForm, warnFirstInvalid } from '@shared/field-warning/field-warning';
 import { HInputComponent } from '@shared/h-input/h-input.component';
-import { MarkedBarComponent } from '@shared/marked-bar/marked-bar.component';
+import { hideLoaderOnEntry } from '@shared/hide-loader-on-entry';
 import { PageFrame } from '@shared/page-frame';
 import { PhotoSlot } from '@shared/photo-slot/photo-slot';
 import { HGetAddressMapV3Component } from '../../../maps/h-get-address-map-v3/h-get-address-map-v3.component';
-import { hideLoaderOnEntry } from '../hide-loader-on-entry';
+import { MarkedBarComponent } from '../../marked-bar/marked-bar.component';
 
 /** A new driver's account, after the phone number has been confirmed and the privacy consent signed. */
 @Component({
@@ -58,11 +56,7 @@ export class DriverRegisterPageComponent {
     dateOfBirth: textControl(),
     landline: textControl(),
   });
-  readonly imgData = new PhotoSlot(
-    this.cameraService,
-    { dataUploadImage: (...upload) => this.loader.during(() => this.mediaService.dataUploadImage(...upload)) },
-    { register: true, keepsFormer: true },
-  );
+  readonly imgData = new PhotoSlot({ register: true, keepsFormer: true });
   address: Address | null = null;
 
   private readonly once = runOnce(this.loader);
@@ -73,8 +67,6 @@ export class DriverRegisterPageComponent {
     private readonly sessionService: SessionService,
     private readonly driverService: DriverService,
     private readonly loadService: LoadService,
-    private readonly mediaService: MediaService,
-    private readonly cameraService: CameraService,
     private readonly modalService: ModalService,
     private readonly loader: LoadingIndicatorService,
     private readonly vcRef: ViewContainerRef,

@@ -4,9 +4,9 @@ import { AppService } from '@core/services/ui/app.service';
 import { PageContext } from '@platform/page-stack';
 import { AcceptRowComponent } from '@shared/accept-row/accept-row.component';
 import { checkForm } from '@shared/field-warning/field-warning';
-import { MarkedBarComponent } from '@shared/marked-bar/marked-bar.component';
 import { DocumentTextComponent } from '../../../legal/document-text/document-text.component';
 import { screeningProcessDocument } from '../../../legal/texts/screening-process';
+import { MarkedBarComponent } from '../../marked-bar/marked-bar.component';
 import { InfoFrameComponent } from '../info-frame/info-frame.component';
 
 /** The screening policy in short, to be accepted before the screening form. */

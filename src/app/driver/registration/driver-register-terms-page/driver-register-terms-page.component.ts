@@ -9,12 +9,12 @@ import { runOnce } from '@core/services/ui/run-once';
 import { PageContext } from '@platform/page-stack';
 import { AcceptRowComponent } from '@shared/accept-row/accept-row.component';
 import { checkForm } from '@shared/field-warning/field-warning';
+import { hideLoaderOnEntry } from '@shared/hide-loader-on-entry';
 import { PageFrame } from '@shared/page-frame';
 import { signaturePath } from '@shared/signature-field/upload-signature';
 import { DocumentTextComponent } from '../../../legal/document-text/document-text.component';
 import { privacyPreamble } from '../../../legal/texts/privacy-policy';
 import { driverCheck } from '../driver-check';
-import { hideLoaderOnEntry } from '../hide-loader-on-entry';
 import { SignerCardComponent } from '../signer-card/signer-card.component';
 
 /** The signed privacy consent: before a new driver's account form, or for a customer who becomes a driver. */

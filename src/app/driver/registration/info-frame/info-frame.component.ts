@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, Input } from '@angular/core';
 import { AppService } from '@core/services/ui/app.service';
 import { PageContext, Query } from '@platform/page-stack';
+import { hideLoaderOnEntry } from '@shared/hide-loader-on-entry';
 import { PageFrame } from '@shared/page-frame';
-import { hideLoaderOnEntry } from '../hide-loader-on-entry';
 
 /** Bar, column and NEXT STEP of a page that only tells something. Without `next` the page brings its own `.foot`. */
 @Component({

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, Input } from '@angular/core';
 import { shortDay } from '@core/models/dates';
-import { PickField } from './pick-field';
+import { PickField } from '@shared/pick-field';
 
 /** Its control holds the start of a day on this phone. */
 @Component({

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
-import { FormWidget } from '../form-widget';
+import { FormWidget } from '@shared/form-widget';
 
 /** A question at the left and its switch at the right, as a form control. The whole row is the target. */
 @Component({

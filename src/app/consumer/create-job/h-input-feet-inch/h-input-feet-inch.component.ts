@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, EventEmitter, Input, Output } from '@angular/core';
-import { FormWidget } from '../form-widget';
-import { cssSize, Size } from '../sizes';
-import { digitsNumber, keepOnly } from '../typed-text';
+import { FormWidget } from '@shared/form-widget';
+import { cssSize, Size } from '@shared/sizes';
+import { digitsNumber, keepOnly } from '@shared/typed-text';
 
 /** A length in feet and inches; the form gets inches. */
 @Component({

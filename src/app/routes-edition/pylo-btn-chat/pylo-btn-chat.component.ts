@@ -6,7 +6,7 @@ import { LiveContent, LiveLoad } from '@core/services/live/live-content';
 import { WebSocketService } from '@core/services/live/web-socket.service';
 import { SessionService } from '@core/services/session/session.service';
 import { PageContext } from '@platform/page-stack';
-import { ChatTabComponent } from '../h-btn-chat/chat-tab.component';
+import { ChatTabComponent } from '@shared/h-btn-chat/chat-tab.component';
 
 /** The chat button of a route, with the number of unread messages that a tap would show. The screen opens the chat. */
 @Component({

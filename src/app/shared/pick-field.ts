@@ -2,7 +2,7 @@ import { booleanAttribute, Directive, EventEmitter, inject, Input, Output, ViewC
 import { SelectPickContext, SelectPickDone } from '@core/models/dialogs';
 import { AppService } from '@core/services/ui/app.service';
 import { ModalService } from '@core/services/ui/modal.service';
-import { FormWidget } from '../form-widget';
+import { FormWidget } from './form-widget';
 
 /** A field whose value is chosen on a wheel at the foot of the screen. */
 @Directive()

@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { timer } from 'rxjs';
 import { SignUpRole } from '@core/models/dialogs';
 import { DialogContext } from '@platform/dialogs';
-import { DialogNameDirective } from '../dialog-card/dialog-name.directive';
+import { DialogNameDirective } from '@shared/dialog-card/dialog-name.directive';
 
 /** Asks a new user which account to create. */
 @Component({

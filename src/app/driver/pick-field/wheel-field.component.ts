@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, Input } from '@angular/core';
 import { SelectedModalOption } from '@core/models/dialogs';
-import { PickField } from './pick-field';
+import { PickField } from '@shared/pick-field';
 
 /** Its control holds the value of one of the options. */
 @Component({
