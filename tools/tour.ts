@@ -1,7 +1,9 @@
-// Opens every page of the app, checks it, and puts its pictures into tour/. Words pick the visits whose title has one.
+// Opens every page of the app, checks it, and puts its pictures into tour/; some make the README's picture as well.
+// Words pick the visits whose title has one.
 import { existsSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
 import { findVisits } from '../e2e/tour/visit.ts';
+import { drawRoad, roadScreens } from './road-picture.ts';
 import { buildApp, ensureChromium, root, run } from './shared.ts';
 
 const words = process.argv.slice(2);
@@ -22,5 +24,7 @@ for (const old of words.length ? pictures : [folder]) rmSync(old, { recursive: t
 const status = run('playwright', ['test', '--config', 'e2e/playwright.config.ts', 'e2e/tour.test.ts'], {
   env: { TOUR_PICTURES: folder, TOUR_ONLY: words.join(' ') },
 });
-console.log(`${pictures.filter(existsSync).length} new pictures are in tour/.`);
+const taken = pictures.filter(existsSync);
+console.log(`${taken.length} new pictures are in tour/.`);
+if (roadScreens.every((file) => taken.includes(join(folder, file)))) await drawRoad(folder);
 process.exit(status);
