@@ -24,7 +24,7 @@ export async function drawRoad(tour: string): Promise<void> {
   const page = await browser.newPage();
   const screens = roadScreens.map((file) => readFileSync(join(tour, file), 'base64'));
   const images = screens.map((png) => `<img src="data:image/png;base64,${png}">`);
-  await page.setContent(`<style>${style}</style>${images.join('')}`);
+  await page.setContent(`<!doctype html><style>${style}</style>${images.join('')}`);
   await page
     .locator('body')
     .screenshot({ path: join(root, 'art/road.webp'), type: 'webp', quality: 80, omitBackground: true });
