@@ -80,4 +80,16 @@ describe('PaidServices', () => {
     await vi.advanceTimersByTimeAsync(0);
     expect(told()).toHaveLength(2);
   });
+
+  it('tries again soon when the line is back, however long it was gone', async () => {
+    const { pay, told, http, get } = start(success, { status: 503 });
+    await pay();
+    await vi.advanceTimersByTimeAsync(3_600_000);
+    get(AppService).envNetworkMonitoring.emit(1);
+    await vi.advanceTimersByTimeAsync(0);
+    const before = told().length;
+    http.answers[event] = {};
+    await vi.advanceTimersByTimeAsync(5000);
+    expect(told()).toHaveLength(before + 1);
+  });
 });

@@ -30,7 +30,10 @@ export class PaidServices {
       this.failures = 0;
       this.settle(sent, () => (sent.state === 'done' ? this.tell(sent) : this.check(sent)));
     });
-    appService.envNetworkMonitoring.pipe(filter((connection) => connection !== 0)).subscribe(() => this.catchUp());
+    appService.envNetworkMonitoring.pipe(filter((connection) => connection !== 0)).subscribe(() => {
+      this.failures = 0;
+      this.catchUp();
+    });
     sessionService.envSessionWiped.subscribe(() => this.retry?.unsubscribe());
   }
 
