@@ -81,15 +81,19 @@ describe('PaidServices', () => {
     expect(told()).toHaveLength(2);
   });
 
-  it('tries again soon when the line is back, however long it was gone', async () => {
+  it.each<[string, (app: AppService) => void]>([
+    ['the line is back', (app) => app.envNetworkMonitoring.emit(1)],
+    ['she takes up her phone', (app) => app.envApplicationResumeEvent.emit()],
+  ])('tries again at once and soon after when %s, however long it has failed', async (_, happen) => {
     const { pay, told, http, get } = start(success, { status: 503 });
     await pay();
     await vi.advanceTimersByTimeAsync(3_600_000);
-    get(AppService).envNetworkMonitoring.emit(1);
-    await vi.advanceTimersByTimeAsync(0);
     const before = told().length;
+    happen(get(AppService));
+    await vi.advanceTimersByTimeAsync(0);
+    expect(told()).toHaveLength(before + 1);
     http.answers[event] = {};
     await vi.advanceTimersByTimeAsync(5000);
-    expect(told()).toHaveLength(before + 1);
+    expect(told()).toHaveLength(before + 2);
   });
 });
