@@ -19,9 +19,20 @@ export function hasOwnMessageSince(
   return now.filter(isMeant).length > before.filter(isMeant).length;
 }
 
+/** The phone's clock and the back end's may differ by that much. */
+const CLOCKS_DIFFER_MS = 10_000;
+
+interface Sending {
+  text: string;
+  startedAt: number;
+  /** What stood there before; unknown while the first load is still on its way. */
+  before?: readonly TimedMessage[];
+  once: SentOnce;
+}
+
 /** What is written into one conversation: after a lost answer the same words go out again only if they aren't there. */
 export class MessageSender {
-  private last?: { text: string; before?: readonly TimedMessage[]; once: SentOnce };
+  private last?: Sending;
 
   /** `messages` tells what the conversation holds, if that is known, and `load` brings it up to date or rejects. */
   constructor(
@@ -31,19 +42,26 @@ export class MessageSender {
 
   /** Resolves once the message has arrived. When that was an earlier try, the load has brought it. */
   async send(text: string, request: () => Promise<unknown>): Promise<void> {
-    const last = this.last?.text === text ? this.last : { text, before: this.messages(), once: new SentOnce() };
+    const last: Sending =
+      this.last?.text === text
+        ? this.last
+        : { text, startedAt: Date.now(), before: this.messages(), once: new SentOnce() };
     this.last = last;
     try {
       await last.once.send(request, async () => {
         await this.load();
-        // Of what stood there unseen, the same words of another day may be all that is found.
-        return !!last.before && hasOwnMessageSince(last.before, this.messages() ?? [], text);
+        this.learnBefore(last);
+        return hasOwnMessageSince(last.before ?? [], this.messages() ?? [], text);
       });
     } catch (error) {
-      // Sent while the first load was still on its way: what that has brought stood there before.
-      last.before ??= this.messages();
+      this.learnBefore(last);
       throw error;
     }
     this.last = undefined;
+  }
+
+  /** The first load may have overtaken the message, so only the older ones stood there before. */
+  private learnBefore(last: Sending): void {
+    last.before ??= this.messages()?.filter(({ sentAt }) => sentAt < last.startedAt - CLOCKS_DIFFER_MS);
   }
 }

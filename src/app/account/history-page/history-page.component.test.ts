@@ -141,6 +141,17 @@ describe('HistoryPageComponent', () => {
     expect(http.to(payout)).toHaveLength(1);
   });
 
+  it('is repeated at once when the back end has failed and the balance is still there', async () => {
+    const { element, http, tap } = await openHistory({ [payout]: { status: 500 } });
+    await tap('withdraw');
+    await tap('yes withdraw');
+    http.answers[payout] = {};
+    await tap('withdraw');
+    await tap('yes withdraw');
+    expect(element.textContent).toContain('Your request has been processed');
+    expect(http.to(payout)).toHaveLength(2);
+  });
+
   it('takes no later payout for one whose answer was lost', async () => {
     const { element, http, page, tap, settle } = await openHistory({ [payout]: { status: 504 } });
     const readBalance = async (forWithdrawalAmount: number) => {

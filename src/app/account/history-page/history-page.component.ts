@@ -164,8 +164,9 @@ export class HistoryPageComponent implements OnInit {
     if (sentBefore) {
       this.show((await this.jobService.getDriverJobsArchived()) ?? {});
       if (this.isPaidOut(sentBefore)) return true;
-      // Also after a success: the balance may not show it yet.
-      if (sentBefore.state === 'open' || this.sentPayments.isRecent(sentBefore)) {
+      // The balance may not show a success yet.
+      const isFresh = sentBefore.state === 'done' && this.sentPayments.isRecent(sentBefore);
+      if (isFresh || this.sentPayments.isOnItsWay(sentBefore)) {
         new FeedbackNotifier().info('Your last request is still being checked. Please try again in a minute.');
         return false;
       }

@@ -165,6 +165,23 @@ describe('the job chat', () => {
     expect([sent(), screen.texts(), screen.field().value]).toEqual([1, ['Hi'], '']);
   });
 
+  it.each([
+    ['before the send fails', 2000, 6000],
+    ['after the send has failed', 6000, 2000],
+  ])('sends only once when the first load brings the message, %s', async (_, loaded, failed) => {
+    const stored = chat(message('Hi', 0, 'me'), { ...message('Hi', 1, 'me'), created_at: utcText(new Date()) });
+    const screen = await start({ messages: after(loaded, stored), 'message/job/j': after(failed, { status: 504 }) });
+    await screen.send('Hi');
+    await screen.settle(failed);
+    await screen.tap('Send');
+    await screen.settle(15_000);
+    expect([screen.http.to('message/job/j').length, screen.texts(), screen.field().value]).toEqual([
+      1,
+      ['Hi', 'Hi'],
+      '',
+    ]);
+  });
+
   it('loads again after a send that is accepted without a body', async () => {
     const { http, send, texts, field } = await start({ messages: chat() });
     http.answers = { messages: chat(message('Hi', 1, 'me')) };

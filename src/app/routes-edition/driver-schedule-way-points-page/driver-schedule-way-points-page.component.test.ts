@@ -125,6 +125,18 @@ describe('Deliveries', () => {
     expect(visited).toEqual(['driver_status']);
   });
 
+  it('needs no line to leave a load of which it knows that it is closed', async () => {
+    const { http, frame, cover, uncover, settle, visited } = await start(load(3, stop('A')));
+    http.answers = { 'loads/4': after(100, load(10, stop('A'))) };
+    await frame();
+    await cover();
+    await settle(300);
+    http.answers = { 'loads/4': { status: 404 } };
+    await uncover();
+    await settle(300);
+    expect(visited).toEqual(['driver_status']);
+  });
+
   it.each([
     [10, ['driver_status']],
     [2, []],

@@ -184,7 +184,8 @@ export class DriverScheduleWayPointsPageComponent implements OnInit {
   /** Closes the load when all is done, and tells whether it is closed. A failed closing comes again with the next load. */
   private async fetchStops(load: LiveLoad): Promise<boolean> {
     if (!this.isTabType) return false;
-    const hasStops = this.place.loadKey >= 0 && (await this.news.loadStops(this.place.load!.id));
+    const { loadKey, load: held } = this.place;
+    const hasStops = loadKey >= 0 && isOpen(held!) && (await this.news.loadStops(held!.id));
     // The list follows the records on its return: a covered map would ask for its route.
     if (!this.page.inView) return false;
     if (hasStops) this.initWayPointsArray();

@@ -80,4 +80,20 @@ describe('PaidServices', () => {
     await vi.advanceTimersByTimeAsync(0);
     expect(told()).toHaveLength(2);
   });
+
+  it.each<[string, (app: AppService) => void]>([
+    ['the line is back', (app) => app.envNetworkMonitoring.emit(1)],
+    ['she takes up her phone', (app) => app.envApplicationResumeEvent.emit()],
+  ])('tries again at once and soon after when %s, however long it has failed', async (_, happen) => {
+    const { pay, told, http, get } = start(success, { status: 503 });
+    await pay();
+    await vi.advanceTimersByTimeAsync(3_600_000);
+    const before = told().length;
+    happen(get(AppService));
+    await vi.advanceTimersByTimeAsync(0);
+    expect(told()).toHaveLength(before + 1);
+    http.answers[event] = {};
+    await vi.advanceTimersByTimeAsync(5000);
+    expect(told()).toHaveLength(before + 2);
+  });
 });

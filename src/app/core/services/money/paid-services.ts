@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { filter, Subscription, timer } from 'rxjs';
+import { filter, merge, Subscription, timer } from 'rxjs';
 import { retryDelay } from '@platform/time';
 import { Job } from '../../models';
 import { fateOf, HttpService } from '../session/http.service';
@@ -30,7 +30,11 @@ export class PaidServices {
       this.failures = 0;
       this.settle(sent, () => (sent.state === 'done' ? this.tell(sent) : this.check(sent)));
     });
-    appService.envNetworkMonitoring.pipe(filter((connection) => connection !== 0)).subscribe(() => this.catchUp());
+    const lineBack = appService.envNetworkMonitoring.pipe(filter((connection) => connection !== 0));
+    merge(lineBack, appService.envApplicationResumeEvent).subscribe(() => {
+      this.failures = 0;
+      this.catchUp();
+    });
     sessionService.envSessionWiped.subscribe(() => this.retry?.unsubscribe());
   }
 

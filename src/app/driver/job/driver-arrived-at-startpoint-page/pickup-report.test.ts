@@ -130,4 +130,20 @@ describe('PickupReport', () => {
       ['Mirror', 1, false],
     ]);
   });
+
+  it('keeps a decision when a reload only tells the same item in another form', () => {
+    const visit = (item: Json, left?: PickupReport) =>
+      new PickupReport(
+        new Job({ uuid: 'j1', jobContentItems: [{ id: 1, name: 'Bricks', ...item }] }),
+        { getJobDetail: vi.fn() },
+        { addJobAddons: vi.fn(), confirmationJobItemsValues: vi.fn() },
+        vi.fn(),
+        left,
+      );
+    const first = visit({ weight: '20.00', packageType: 2, isFragile: 1, wasteMaterials: [{ id: 1 }, { id: 3 }] });
+    collect(first.entries[0], photo);
+    const packageType = { id: 2, name: 'Box' };
+    const again = visit({ weight: 20, packageType, isFragile: true, wasteMaterials: [3, 1] }, first);
+    expect(again.entries[0].isCollected).toBe(true);
+  });
 });

@@ -4,7 +4,7 @@ import { openLines } from '@core/services/money/job-money';
 import type { JobService } from '@core/services/jobs/job.service';
 import { SentOnce } from '@core/services/session/sent-once';
 import { readJob, type SendStep } from '../step-card/step-sender';
-import { type Entry, jobEntries, needsApproval, resultRow } from './entries';
+import { type Entry, isSameItem, jobEntries, needsApproval, resultRow } from './entries';
 
 interface Request {
   send: () => Promise<unknown>;
@@ -42,10 +42,10 @@ export class PickupReport {
     left?: PickupReport,
   ) {
     const known = left?.entries ?? [];
-    const before = jobEntries(left?.job.jobContentItems ?? []).map((entry) => JSON.stringify(entry));
+    const before = jobEntries(left?.job.jobContentItems ?? []);
     this.entries = jobEntries(job.jobContentItems).map((entry) => {
       // What was decided about an item doesn't hold for what the job has made of it since.
-      const isSame = before.includes(JSON.stringify(entry));
+      const isSame = before.some((item) => isSameItem(item, entry));
       return (isSame && known.find(({ id }) => id === entry.id)) || entry;
     });
     this.entries.push(...known.filter(({ id }) => !id));
