@@ -148,6 +148,21 @@ describe('Payment', () => {
     });
   });
 
+  it('charges no service again that is paid, but not booked yet, when another one comes', async () => {
+    const { pay, page, http, server, settle } = await open('tipAddons');
+    await pay();
+    const grown = services(line(1), line(2), line(3));
+    server.read = { json: grown };
+    const payAll = async () => {
+      const body = { pay_payment_token_id: 'c', jobAddonIds: [1, 2, 3] };
+      await page.later.pay(() => ({ job: new Job(grown), body }));
+      return http.to('/addons').length;
+    };
+    expect(await payAll()).toBe(1);
+    await settle(60_000);
+    expect(await payAll()).toBe(2);
+  });
+
   it.each([
     [{ json: { result: 'error', message: { error: 'No funds.' } } }, ['No funds.']],
     [{ json: { result: 'error', message: 'Expired.' } }, ['Expired.']],

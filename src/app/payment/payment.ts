@@ -136,7 +136,7 @@ export class Payment {
     if (!isUnchanged(purpose, shown, job, ids)) {
       this.paying.show(job);
       notifier.info('The total has changed. Please check it before you pay.');
-    } else if (this.sentBefore(job).some((sent) => this.sentPayments.isOnItsWay(sent))) {
+    } else if (this.sentBefore(job).some((sent) => this.sentPayments.isOnItsWay(sent) || this.isUnbooked(sent, ids))) {
       notifier.info('Your last payment is still being checked. Please try again in a minute.');
     } else {
       return job;
@@ -184,6 +184,12 @@ export class Payment {
 
   private sentBefore({ uuid: jobUuid }: Job): SentPayment[] {
     return this.sentPayments.of({ purpose: this.paying.purpose, jobUuid });
+  }
+
+  /** Some of these services are paid, but the job doesn't show it yet. */
+  private isUnbooked(sent: SentPayment, ids: readonly number[] = []): boolean {
+    const isAmong = !!sent.jobAddonIds?.some((id) => ids.includes(id));
+    return isAmong && sent.state === 'done' && this.sentPayments.isRecent(sent);
   }
 
   /** Sets `paid` by what the job shows, or by an answer that the back end has not booked yet. */
