@@ -129,7 +129,11 @@ test('a delivery goes from posting to tip and history between two phones', async
   ]);
   expect(await backEnd.calls('transactions')).toHaveLength(3);
   const history: JobEvent[] = (await (await rated).json()).data.jobEvents;
-  expect(history.map(({ name }) => name)).toEqual([
+  const names = history.map(({ name }) => name);
+  // The driver's phone sees that the services are paid, and goes on, while the customer's still tells of it.
+  const paidAt = names.indexOf('addonsPaid');
+  expect([9, 10]).toContain(paidAt);
+  expect(names.toSpliced(paidAt, 1)).toEqual([
     'jobPosted',
     'driverAssigned',
     'driverStartedJob',
@@ -139,7 +143,6 @@ test('a delivery goes from posting to tip and history between two phones', async
     'addonsAdded',
     'itemsConfirmationFromDriver',
     'itemsConfirmedFromConsumer',
-    'addonsPaid',
     'driverItemsCollected',
     'driverInTransit',
     'driverArrivedAtEndpoint',
