@@ -8,13 +8,14 @@ test('each press of the back key closes one thing: the dialog, the layer, the pa
   await page.getByRole('button', { name: 'Dialog over a layer' }).click();
   await expect(dialog).toBeVisible();
 
-  await page.goBack();
+  // Each is pressed twice in a hurry.
+  await phone.pressBack();
   await expect(dialog).toHaveCount(0);
+  await phone.pressBack();
   await expect(layer.getByRole('dialog')).toBeVisible();
-  await page.goBack();
+  await phone.back();
   await expect(layer).toHaveCount(0);
-  // Pressed twice in a hurry, for the layer alone.
-  await page.goBack();
+  await phone.pressBack();
   await phone.seePage('gallery');
   await phone.back();
   await phone.seePage('');

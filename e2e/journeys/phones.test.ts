@@ -38,7 +38,9 @@ test('a driver on Android', async ({ phone, android, backEnd }) => {
     await expect(camera(page)).toBeVisible();
     await app.pressBack();
     await expect(camera(page)).toBeHidden();
+    await app.pressBack();
     await phone.seePage('special');
+    await page.clock.runFor(1000);
     await app.pressBack();
     await expect(page.locator('special-page')).toHaveCount(0);
   });

@@ -156,6 +156,30 @@ describe('AppService', () => {
     },
   );
 
+  it.each([
+    ['a dialog', (dialogs: { size: number }) => dialogs.size--],
+    ['a dialog that listens to the event', () => {}, true],
+  ])('drops what is pressed within a second after %s has closed', async (_, back, closesItself = false) => {
+    const dialogs = { size: 1, back: () => back(dialogs) };
+    const next = vi.fn();
+    const pages = { current: { path: 'news', layers: new Layers(), backPressed: { next } } };
+    const { app, lifecycle } = start({
+      providers: [
+        { provide: Dialogs, useValue: dialogs },
+        { provide: PageStack, useValue: pages },
+      ],
+    });
+    app.envBackButtonTapped.subscribe(() => closesItself && dialogs.size--);
+    lifecycle.backKey.next();
+    expect(dialogs.size).toBe(0);
+    await vi.advanceTimersByTimeAsync(900);
+    lifecycle.backKey.next();
+    expect(next).not.toHaveBeenCalled();
+    await vi.advanceTimersByTimeAsync(100);
+    lifecycle.backKey.next();
+    expect(next).toHaveBeenCalledOnce();
+  });
+
   it('takes no edge swipe while the page is held or has a layer, and the next one after that', async () => {
     const page = new PageContext('pay', {}, {}, {}, () => true);
     const { app, device } = start({ providers: [{ provide: PageStack, useValue: { current: page } }] });

@@ -369,23 +369,28 @@ export class AppService {
 
   /** One press does one thing: it closes the dialog or layer on top, or reaches the page. It never navigates by itself. */
   private backKey(): void {
-    if (this.loader.isShown) return;
+    if (this.loader.isShown || this.isPrewClicTimer) return;
     const { size } = this.dialogs;
     const page = this.pages.current;
     const layers = size ? this.dialogs.layers : page?.layers;
+    // The next press may have been meant for the same thing.
+    const hasClosed = () => (this.isPrewClicTimer = true);
     if (layers?.size) {
       layers.dismissTop();
-      // The next press may have been meant for the same thing.
-      this.isPrewClicTimer = true;
-      return;
+      hasClosed();
+    } else if (size) {
+      this.envBackButtonTapped.emit();
+      // A dialog that listens to the event has closed itself by now.
+      if (size === this.dialogs.size) this.dialogs.back();
+      if (size > this.dialogs.size) hasClosed();
+    } else if (this.isFullScreanMap) {
+      // A map that fills its page anyway has no layer.
+      this.leaveFullScreanMap();
+      hasClosed();
+    } else if (!page?.isHeld) {
+      this.envBackButtonTapped.emit();
+      page?.backPressed.next();
     }
-    // A map that fills its page anyway has no layer.
-    if (!size && this.isFullScreanMap) return this.leaveFullScreanMap();
-    if (!size && page?.isHeld) return;
-    this.envBackButtonTapped.emit();
-    if (!size) page?.backPressed.next();
-    // A dialog that listens to the event has closed itself by now.
-    else if (size === this.dialogs.size) this.dialogs.back();
   }
 
   private toggleFullScreanMap(): void {
