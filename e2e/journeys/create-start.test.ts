@@ -153,6 +153,29 @@ test.describe('on the day before the clocks change', () => {
     expect(await backEnd.calls('jobs/create')).toMatchObject([{ status: 422 }]);
   });
 
+  test('so it does after a way back to the discounts, while a chosen start stays', async ({ phone }) => {
+    const { page } = phone;
+    await start(phone);
+    const leaveAndReturn = async () => {
+      await phone.back();
+      await page.clock.fastForward('03:00');
+      await phone.tap('skip this step');
+    };
+    await phone.tap('skip this step');
+    await phone.tap('JUNK & DEBRIS');
+    await pick(phone, 'PLEASE SELECT DATE', { Choose: 'Sat, Mar 13th' });
+    await leaveAndReturn();
+    await page.getByText('I DO NOT have hazardous').click();
+    await phone.tap('NEXT');
+    await phone.seePage('adr_from_consumer_create_job');
+
+    await phone.back();
+    await pick(phone, 'START TIME', { Hour: '4', Minute: '00', 'AM or PM': 'PM' });
+    await leaveAndReturn();
+    await pick(phone, /Mar 13th/, { Choose: 'Sun, Mar 14th' });
+    await expect(page.locator('.times')).toHaveText(/START TIME 4:00 PM/);
+  });
+
   test('at noon only a small job can still go today, and a late start is pulled in', async ({ phone }) => {
     const { page } = phone;
     await start(phone);

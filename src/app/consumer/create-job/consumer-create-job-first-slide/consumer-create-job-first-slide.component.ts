@@ -58,8 +58,6 @@ export class ConsumerCreateJobFirstSlideComponent {
   dateOptons = sevenDays(new Date());
   /** The customer has picked the start, which then stays for as long as it fits the day. */
   isInitStartTimeValues = false;
-  /** The form's start is the one that this page has worked out. */
-  private hasDefaultStart = false;
   /** A minute of the day. */
   private earliestStart = this.envService.tooEarlyHouse * 60;
 
@@ -74,7 +72,8 @@ export class ConsumerCreateJobFirstSlideComponent {
   ) {
     this.form.isLongTime.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => this.initStartTimeValues());
     if (jobService.selectEditJob) this.initEditValues(jobService.selectEditJob);
-    else if (!this.form.timeStart.value) this.initStartTimeValues();
+    else if (!this.form.timeStart.value || this.form.hasDefaultStart.value) this.initStartTimeValues();
+    else this.isInitStartTimeValues = true;
   }
 
   get selectJobType(): string | null {
@@ -151,7 +150,7 @@ export class ConsumerCreateJobFirstSlideComponent {
 
   private check(): boolean {
     let now = new Date();
-    if (this.hasDefaultStart) {
+    if (this.form.hasDefaultStart.value) {
       // Today's default is the very earliest start, and is sent in whole seconds: any later reading would refuse it.
       now = startOfSecond(now);
       this.initStartTimeValues(now);
@@ -208,7 +207,7 @@ export class ConsumerCreateJobFirstSlideComponent {
   }
 
   private setStart(start: Date, isDefault = false): void {
-    this.hasDefaultStart = isDefault;
+    this.form.hasDefaultStart.setValue(isDefault);
     this.form.timeStart.setValue(start);
     this.form.timeEnd.setValue(atMinute(start, minuteOfDay(start) + this.timeJob * 60));
   }

@@ -21,6 +21,8 @@ export function createJobForm() {
     dateTime: required(''),
     timeStart: required<Date | ''>(''),
     timeEnd: required<Date | ''>(''),
+    /** The start is the one on offer, which goes on with the clock. */
+    hasDefaultStart: control(false),
     addressesTo: required<Address | null>(null),
     addressesForm: required<Address | null>(null),
     notHazardousMaterials: control(false),
