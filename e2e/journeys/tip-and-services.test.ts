@@ -185,3 +185,42 @@ for (const [name, answer] of Object.entries(answers)) {
     if (name !== 'the cross') await driver.goOnTo('jobCompleted');
   });
 }
+
+test('a driver’s questions leave the job that is being described alone', async ({ phone, backEnd }) => {
+  const step = 'adr_from_consumer_create_job';
+  const driver = await playDriver(backEnd, 'follower-assigned');
+  await driver.goOnTo('driverArrivedAtStartpoint');
+  await phone.startAs({ name: 'follower', role: 'consumer' });
+  for (const path of ['discounts_consumer_create_job', step]) await phone.goTo(path);
+
+  await driver.changeItems({ reject: [1] });
+  await driver.addService();
+  await phone.tap(/^Confirm$/);
+  await phone.seePage(servicesPage);
+  await payServices(phone);
+  await phone.seePage(step);
+
+  await driver.goOnTo('driverArrivedAtEndpoint');
+  await driver.askContactless();
+  await phone.tap('View request');
+  await phone.tap('JOB COMPLETED');
+  await phone.seePage('job_timeline_consumer_page_v2_job_completed');
+  await phone.back();
+  await phone.seePage(step);
+  await phone.rest();
+  expect((await openPages(phone)).at(-1)).toBe(step);
+});
+
+test('a second tap on a saved card chooses no billing address', async ({ phone, backEnd }) => {
+  const driver = await playDriver(backEnd, 'follower-assigned');
+  await driver.goOnTo('driverArrivedAtStartpoint');
+  await driver.addService();
+  await phone.startAs({ name: 'follower', role: 'consumer' });
+  await phone.tap('CONFIRM & PAY');
+  await phone.rest();
+  await phone.tapAgainAndAgain('*1111', 3, 650);
+  await expect(billingDialog(phone)).toBeVisible();
+  expect(await charges(backEnd)).toEqual([]);
+  await chooseBillingAddress(phone);
+  await expect.poll(() => charges(backEnd)).toHaveLength(1);
+});

@@ -1,4 +1,5 @@
 import { DestroyRef, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { filter, type Observable } from 'rxjs';
 import type { Job, JobEvent } from '@core/models';
 import { AppDialogs } from '@core/root/app-dialogs';
@@ -44,6 +45,8 @@ export class JobTimeline {
   private newestJob?: Job;
   /** A page stays in view while the next one is on its way, and must not ask for a second. */
   private isLeaving = false;
+  /** The page of a newer event has followed. */
+  private isPassed = false;
 
   private readonly live = new LiveContent({
     load: async () => (this.isLeaving || !this.uuid ? undefined : this.timelines.load(this.uuid)),
@@ -54,6 +57,7 @@ export class JobTimeline {
   constructor(private readonly options: TimelineOptions) {
     this.timelines.pages.add(this);
     inject(DestroyRef).onDestroy(() => this.timelines.pages.delete(this));
+    this.page.entered.pipe(takeUntilDestroyed()).subscribe(() => this.isPassed && this.goPrev());
   }
 
   get inView(): boolean {
@@ -79,8 +83,9 @@ export class JobTimeline {
     return this.live.refresh(how);
   }
 
-  goPrev(): Promise<void> {
-    return this.leave(goHome(this.app));
+  async goPrev(): Promise<void> {
+    if (this.jobService.isCreatingJob) this.app.goBack();
+    else await this.leave(goHome(this.app));
   }
 
   tabMessageBox(): void {
@@ -95,7 +100,7 @@ export class JobTimeline {
     const isOwn = this.take(job);
     load.whenInView(() => {
       if (!this.jobService.setTimelineJob(job)) return void this.goPrev();
-      if (!isOwn) void this.leave(this.jobService.openTimelineOf(job));
+      if (!isOwn) void this.leave(this.jobService.openTimelineOf(job)).then(() => (this.isPassed = !this.page.inView));
       this.options.loaded?.(job, load);
     });
   }

@@ -46,6 +46,8 @@ export class ItemsConfirmationFromDriverPageComponent implements OnInit {
   private readonly once = runOnce(this.loader);
   private confirming?: Promise<void>;
   private isConfirmed = false;
+  /** The services were asked for. The page is seen again only where it stands over the steps of job creation. */
+  private hasGoneOn = false;
   private readonly exit = new PageExit();
   private readonly live = new LiveContent({
     load: async () => {
@@ -114,8 +116,9 @@ export class ItemsConfirmationFromDriverPageComponent implements OnInit {
   }
 
   private goOn(): void {
-    if (openLines(this.selectJob).lines.length) void this.appService.goRoute(['consumer-addons-paid'], null, true);
-    else this.goPrev();
+    if (this.hasGoneOn || !openLines(this.selectJob).lines.length) return this.goPrev();
+    this.hasGoneOn = true;
+    void this.appService.goRoute(['consumer-addons-paid'], null, !this.jobService.isCreatingJob);
   }
 
   private take(job: Job, load: LiveLoad): void {
