@@ -50,3 +50,14 @@ test('a tap on a toast closes the toast, not the dialog beneath it', async ({ ph
   await expect(page.locator('dialog')).toHaveCount(0);
   await expect(page.locator('.toast')).toBeVisible();
 });
+
+test('a box can be ticked and unticked as fast as one likes', async ({ phone }) => {
+  await phone.open('gallery');
+  const box = phone.page.getByRole('checkbox', { name: 'square-blue, 40 wide' });
+  await box.tap();
+  const isTicked = await box.isChecked();
+  const { x, y } = (await box.boundingBox())!;
+  await phone.page.waitForTimeout(400);
+  for (let taps = 0; taps < 2; taps++) await phone.page.touchscreen.tap(x + 20, y + 20);
+  await expect(box).toBeChecked({ checked: isTicked });
+});

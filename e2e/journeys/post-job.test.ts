@@ -116,6 +116,19 @@ test('a newcomer posts new goods and parcels, one job after the other', async ({
   expect(await sent(backEnd, 'POST', /\/address$/), 'each address enters the book once').toHaveLength(2);
 });
 
+test('a second tap on the last NEXT posts nothing', async ({ phone, backEnd }) => {
+  await begin(phone);
+  await fillJobForm(phone, 'used_big', { addresses: true });
+  await phone.goTo('adr_to_consumer_create_job');
+  await phone.rest();
+  await phone.tapAgainAndAgain('NEXT', 3, 550);
+  await phone.seePage('summary_consumer_create_job');
+  await phone.rest();
+  expect(await posted(backEnd)).toEqual([]);
+  await wizard.postForQuote(phone);
+  expect(await posted(backEnd)).toHaveLength(1);
+});
+
 test('a job whose answer was lost is posted once', async ({ phone, backEnd }) => {
   await begin(phone);
   await wizard.skipDiscounts(phone);
@@ -189,6 +202,8 @@ for (const [status, end] of [
     await wizard.describeJob(phone, { type: 'debris' });
     await backEnd.rule({ method: 'POST', path: '/\\/jobs$/', delay: 500 });
     await backEnd.rule({ path: '/request-price-confirmation/', status });
+    // The button takes no tap before the finger has rested.
+    await phone.page.clock.runFor(1000);
     const box = (await phone.page.getByRole('button', { name: 'Post Job for Quote' }).boundingBox())!;
     await phone.page.mouse.click(box.x + 40, box.y + 20, { clickCount: 3 });
     const warning = phone.page.getByRole('dialog').getByRole('button');

@@ -87,6 +87,14 @@ test('a second tap on LOG IN, while the first one is still finding its way, does
   expect(await backEnd.calls('auth/login')).toHaveLength(1);
 });
 
+test('a second tap on SIGN UP chooses no account', async ({ phone }) => {
+  await phone.open();
+  await phone.rest();
+  await phone.tapAgainAndAgain('Sign up', 3, 600);
+  await phone.tap('Have items DELIVERED');
+  await phone.seePage('phone-confirmation-send');
+});
+
 test('an impatient double tap opens one page and one dialog', async ({ phone }) => {
   const { page } = phone;
   // On a slow phone the code of a screen takes its time.

@@ -1,14 +1,10 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { timer } from 'rxjs';
+import { ChangeDetectionStrategy, Component, ElementRef } from '@angular/core';
 import type { Address } from '@core/models';
 import type { BillingAddressContext, BillingAddressResult } from '@core/models/dialogs';
 import { DialogContext } from '@platform/dialogs';
+import { waitForRest } from '@platform/stray-taps';
 import { DialogCardComponent } from '../dialog-card/dialog-card.component';
 import { HButtonComponent } from '../h-button/h-button.component';
-
-/** A second tap on the card that opened the dialog would choose an address unseen, and pay. */
-const NO_TAPS_MS = 500;
 
 /** Asks which billing address goes with the card that is about to be charged. */
 @Component({
@@ -21,12 +17,13 @@ const NO_TAPS_MS = 500;
 })
 export class HBillingAddressModalComponent {
   readonly options = this.dialog.context.options;
-  protected takesTaps = false;
 
-  constructor(private readonly dialog: DialogContext<BillingAddressContext, BillingAddressResult>) {
-    timer(NO_TAPS_MS)
-      .pipe(takeUntilDestroyed())
-      .subscribe(() => (this.takesTaps = true));
+  constructor(
+    private readonly dialog: DialogContext<BillingAddressContext, BillingAddressResult>,
+    element: ElementRef<HTMLElement>,
+  ) {
+    // A second tap on the card that opened the dialog would choose an address unseen, and pay.
+    waitForRest(element.nativeElement);
   }
 
   onDidAutoComplete(address: Address): void {

@@ -1,4 +1,11 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, ViewContainerRef } from '@angular/core';
+import {
+  afterNextRender,
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  ElementRef,
+  ViewContainerRef,
+} from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormsModule } from '@angular/forms';
 import { format } from 'date-fns';
@@ -15,6 +22,7 @@ import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.ser
 import { ModalService } from '@core/services/ui/modal.service';
 import { runOnce } from '@core/services/ui/run-once';
 import { PageContext } from '@platform/page-stack';
+import { waitForRest } from '@platform/stray-taps';
 import { JobAddressComponent } from '@shared/job/job-address/job-address.component';
 import { quoteNotice } from '@shared/job/quote-notice';
 import { CreateJobService } from '../create-job.service';
@@ -62,7 +70,11 @@ export class SummaryConsumerCreateJobPageComponent {
     private readonly modalService: ModalService,
     private readonly vcRef: ViewContainerRef,
     private readonly destroyRef: DestroyRef,
-  ) {}
+    element: ElementRef<HTMLElement>,
+  ) {
+    // A second tap on the last step's NEXT would post the job unread.
+    afterNextRender(() => waitForRest(element.nativeElement.querySelector('.foot')!));
+  }
 
   /** In the form, so that it outlasts a way back to an earlier step. */
   get notesForThisJob(): string {
