@@ -7,6 +7,24 @@ import { openScreen } from '@testing/open-screen';
 import { EditorAddressPageComponent } from './editor-address-page.component';
 
 describe('the address editor', () => {
+  it('goes back as soon as it is seen again, when another page has covered it while it saved', async () => {
+    let answer = () => {};
+    const isAnswered = new Promise<void>((resolve) => (answer = resolve));
+    const screen = await openScreen(EditorAddressPageComponent, {
+      answers: { 'auth-consumer/address': () => isAnswered.then(() => ({ json: { data: { addresses: [] } } })) },
+      before: (core) => void vi.spyOn(core.get(AppService), 'enableLocation').mockResolvedValue(false),
+    });
+    screen.page.onAddress(new Address({ lineOne: '5 Main St' }));
+    await screen.tap('save');
+    await screen.cover();
+    answer();
+    await screen.settle();
+    expect(screen.isOpen()).toBe(true);
+    await screen.uncover();
+    await screen.settle();
+    expect(screen.isOpen()).toBe(false);
+  });
+
   it.each([
     [200, true],
     [422, false],

@@ -10,6 +10,7 @@ import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.ser
 import { runOnce } from '@core/services/ui/run-once';
 import { PageContext } from '@platform/page-stack';
 import { HSelectedModalComponent } from '@shared/h-selected-modal/h-selected-modal.component';
+import { PageExit } from '@shared/page-exit';
 import { PageFrame } from '@shared/page-frame';
 import { FullScreenMapComponent } from '../full-screen-map/full-screen-map.component';
 import { HGetAddressMapV3Component } from '../h-get-address-map-v3/h-get-address-map-v3.component';
@@ -51,6 +52,7 @@ export class EditorAddressPageComponent implements OnInit {
   typeLogin: LoginType | null = null;
 
   private readonly once = runOnce(this.loader);
+  private readonly exit = new PageExit();
 
   constructor(
     private readonly page: PageContext,
@@ -133,7 +135,7 @@ export class EditorAddressPageComponent implements OnInit {
     return this.once(async () => {
       await change();
       await this.userService.reloadProfileQuietly();
-      if (this.page.inView) this.app.goBack();
+      this.exit.close();
     });
   }
 
