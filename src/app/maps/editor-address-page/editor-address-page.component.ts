@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, OnInit, ViewChild } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import type { Address } from '@core/models/address';
-import { VehicleEditorService } from '@core/services/drivers/vehicle-editor.service';
 import { AddressBook } from '@core/services/session/address-book';
 import { LoginType, SessionService } from '@core/services/session/session.service';
 import { UserService } from '@core/services/session/user.service';
@@ -60,7 +59,6 @@ export class EditorAddressPageComponent implements OnInit {
     private readonly session: SessionService,
     private readonly userService: UserService,
     private readonly book: AddressBook,
-    private readonly vehicleEditor: VehicleEditorService,
     private readonly loader: LoadingIndicatorService,
   ) {}
 
@@ -125,7 +123,12 @@ export class EditorAddressPageComponent implements OnInit {
     const added = await this.book.add(address);
     if (!this.isShipping || !added) return;
     await this.userService.editDriverAddressShipping(added).then(
-      () => (this.vehicleEditor.isAcceptShippingAddress = true),
+      // The driver information follows even if the reload fails.
+      () =>
+        Object.assign(this.session.currentUser ?? {}, {
+          shippingAddress: added,
+          shippingAddressId: Number(added['id']),
+        }),
       // The client has told the failure, and the address itself is stored.
       () => {},
     );

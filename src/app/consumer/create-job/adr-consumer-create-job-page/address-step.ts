@@ -191,7 +191,8 @@ export abstract class AddressStep implements OnInit, OnDestroy {
   }
 
   private async addToBook(address: Address): Promise<Address | undefined> {
-    const added = await this.book.add(address);
+    const json = await this.book.add(address);
+    const added = json && new Address(json);
     await this.userService.reloadProfileQuietly();
     const entry = this.addresses.find(({ id }) => id === added?.id);
     if (added && !entry) this.addresses.push(added);
