@@ -85,7 +85,7 @@ export class EditorAddressPageComponent implements OnInit {
 
   async onSave(): Promise<void> {
     const { address } = this;
-    if (this.finder?.isLookingUp) return;
+    if (this.finder?.isSettled() === false) return;
     if (this.isRegister) {
       this.session.addressRegister = address ?? undefined;
       this.session.envEdirAddressRegister.emit(address);
