@@ -2,6 +2,7 @@ import { chooseAddress, searchField, suggestions } from '../steps/addresses.ts';
 import { expect, test } from '../app.ts';
 import { fillJobForm } from '../steps/creation.ts';
 import type { Phone } from '../phone.ts';
+import { hubPath } from '../steps/registering.ts';
 
 const cards = ({ page }: Phone) => page.locator('edit-address-page article');
 const heldAddress = ({ page }: Phone) => page.locator('h-get-address-map-v3 job-address');
@@ -144,6 +145,45 @@ test('an address whose answer is lost enters the book once, and is seen there', 
     await expect(cards(phone)).toHaveCount(triesAgain ? 6 : 7);
   }
   expect(await backEnd.calls('auth-consumer/address')).toHaveLength(2);
+});
+
+test('typed words that stand for no place never mean the place where the phone is', async ({ phone, backEnd }) => {
+  const { page } = phone;
+  const typeAndSearch = async () => {
+    await phone.rest();
+    await searchField(phone).fill('1200 E Camelback Rd, Phoenix');
+    await searchField(phone).press('Enter');
+  };
+  const warning = page.getByRole('alert').filter({ hasText: 'Please select address' });
+  await phone.startAs({ name: 'starter', role: 'driver' });
+  await phone.goTo(hubPath);
+  await phone.tap(/Mailing Address/);
+  await typeAndSearch();
+  await phone.tap(/^save$/);
+  await expect(warning).toBeVisible();
+  expect(await backEnd.calls('auth-consumer/address')).toEqual([]);
+
+  // The mark is green although the answer is lost, and the address isn't asked for again.
+  await suggestions(phone).first().click();
+  await phone.rest();
+  await backEnd.rule({ path: '/set-shipping-address/', after: true, status: 503, times: 1 });
+  await phone.tap(/^save$/);
+  await page.getByRole('dialog').getByRole('button').last().click();
+  await expect(page.getByRole('button', { name: /Mailing Address.*, complete/ })).toBeVisible();
+  const stored = (await backEnd.calls('auth-consumer/address')).map(({ body }) => body);
+  expect(stored).toMatchObject([{ address: { lineOne: '1200 E Camelback Rd' } }]);
+
+  await phone.startAs({ name: 'mover', role: 'consumer' });
+  await fillJobForm(phone, 'used_big');
+  await phone.goTo('adr_from_consumer_create_job');
+  await phone.tap('NEW ADDRESS');
+  await typeAndSearch();
+  await phone.tap('NEXT');
+  await expect(warning).toBeVisible();
+  await phone.seePage('adr_from_consumer_create_job');
+  await phone.tap('Clear');
+  await phone.tap('NEXT');
+  await phone.seePage('adr_to_consumer_create_job');
 });
 
 test('a job goes to the address that its step shows', async ({ phone, backEnd }) => {

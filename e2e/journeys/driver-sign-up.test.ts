@@ -38,7 +38,7 @@ test('a stranger gets from "Sign up" to an account, and no refusal costs an entr
   await see(phone, 'You must include a profile image.');
   await fillAccountForm(phone, { email: 'driver@vendaro.test' });
   await phone.tap('Update address');
-  await chooseAddress(phone, '1200 E Cam');
+  await chooseAddress(phone, '94103'); // a driver may live where the service isn't active
   await page.locator('.page:not([inert]) .foot').getByRole('button').click();
   await phone.seePage('driverregister');
   await phone.tap('PROCEED');
@@ -55,7 +55,7 @@ test('a stranger gets from "Sign up" to an account, and no refusal costs an entr
     firstName: 'Nina',
     phone: '6025550188',
     gender: 'male',
-    address: { lineOne: expect.stringContaining('1200 E Camelback') },
+    address: { city: 'San Francisco' },
     stateId: expect.any(Number),
     profileImagePath: media,
     registrationSign: media,

@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, OnInit, ViewChild } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import type { Address } from '@core/models/address';
-import { VehicleEditorService } from '@core/services/drivers/vehicle-editor.service';
 import { AddressBook } from '@core/services/session/address-book';
 import { LoginType, SessionService } from '@core/services/session/session.service';
 import { UserService } from '@core/services/session/user.service';
@@ -10,6 +9,7 @@ import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.ser
 import { runOnce } from '@core/services/ui/run-once';
 import { PageContext } from '@platform/page-stack';
 import { HSelectedModalComponent } from '@shared/h-selected-modal/h-selected-modal.component';
+import { PageExit } from '@shared/page-exit';
 import { PageFrame } from '@shared/page-frame';
 import { FullScreenMapComponent } from '../full-screen-map/full-screen-map.component';
 import { HGetAddressMapV3Component } from '../h-get-address-map-v3/h-get-address-map-v3.component';
@@ -51,6 +51,7 @@ export class EditorAddressPageComponent implements OnInit {
   typeLogin: LoginType | null = null;
 
   private readonly once = runOnce(this.loader);
+  private readonly exit = new PageExit();
 
   constructor(
     private readonly page: PageContext,
@@ -58,7 +59,6 @@ export class EditorAddressPageComponent implements OnInit {
     private readonly session: SessionService,
     private readonly userService: UserService,
     private readonly book: AddressBook,
-    private readonly vehicleEditor: VehicleEditorService,
     private readonly loader: LoadingIndicatorService,
   ) {}
 
@@ -85,7 +85,7 @@ export class EditorAddressPageComponent implements OnInit {
 
   async onSave(): Promise<void> {
     const { address } = this;
-    if (this.finder?.isLookingUp) return;
+    if (this.finder?.isSettled() === false) return;
     if (this.isRegister) {
       this.session.addressRegister = address ?? undefined;
       this.session.envEdirAddressRegister.emit(address);
@@ -123,7 +123,12 @@ export class EditorAddressPageComponent implements OnInit {
     const added = await this.book.add(address);
     if (!this.isShipping || !added) return;
     await this.userService.editDriverAddressShipping(added).then(
-      () => (this.vehicleEditor.isAcceptShippingAddress = true),
+      // The driver information follows even if the reload fails.
+      () =>
+        Object.assign(this.session.currentUser ?? {}, {
+          shippingAddress: added,
+          shippingAddressId: Number(added['id']),
+        }),
       // The client has told the failure, and the address itself is stored.
       () => {},
     );
@@ -133,7 +138,7 @@ export class EditorAddressPageComponent implements OnInit {
     return this.once(async () => {
       await change();
       await this.userService.reloadProfileQuietly();
-      if (this.page.inView) this.app.goBack();
+      this.exit.close();
     });
   }
 

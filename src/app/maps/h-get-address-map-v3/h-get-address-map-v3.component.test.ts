@@ -76,6 +76,47 @@ describe('the address search', () => {
     expect(screen.page.address).toMatchObject({ ...expected, id: null, floor: null });
   });
 
+  it('lets nobody use the held address for typed words that stand for no place', async () => {
+    const { screen, app, geocode, widget, choose } = await open();
+    const type = (text: string) => widget.onTextChangeField(text);
+    const warnings = () => [...document.querySelectorAll('.tooltip')].map(({ textContent }) => textContent);
+    expect(widget.searchValue).toBe('1 Old St');
+    await type('5 Main St');
+    expect([widget.isSettled(), warnings()]).toEqual([false, ['Please select address']]);
+    for (const text of ['1 Old St ', '']) {
+      await type(text);
+      expect(widget.isSettled(), `"${text}"`).toBe(true);
+    }
+
+    await type('5 Main St');
+    vi.spyOn(geocode, 'placeGetDetails').mockRejectedValue({});
+    await widget.onDidAutoComplete(prediction('p'));
+    expect(widget.isSettled(), 'after a failed look-up').toBe(false);
+
+    await widget.pickAddressFromMap();
+    app.envFullScreanMap.emit(true);
+    expect([widget.isSettled(), widget.searchValue], 'after the pin was saved where it stood').toEqual([
+      true,
+      '1 Old St',
+    ]);
+
+    await type('5 Main St');
+    await choose(place({ route: 'Main St' }));
+    expect([widget.isSettled(), screen.page.address?.lineOne]).toEqual([true, 'Main St']);
+  });
+
+  it("doesn't locate over words that were typed while the phone asked for the permission", async () => {
+    const { screen, app, widget } = await open();
+    let allow = (_: boolean) => {};
+    vi.spyOn(app, 'enableLocation').mockReturnValue(new Promise((done) => (allow = done)));
+    const locate = vi.spyOn(app, 'getLocation');
+    app.envGetLocateMe.emit();
+    await widget.onTextChangeField('5 Main St');
+    allow(true);
+    await screen.settle();
+    expect(locate).not.toHaveBeenCalled();
+  });
+
   it('refuses a state that is not served, but nothing while the list of states is missing', async () => {
     const { screen, app, choose } = await open();
     const inCalifornia = place({ route: 'Market St', administrative_area_level_1: 'CA' });

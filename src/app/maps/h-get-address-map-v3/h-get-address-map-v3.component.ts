@@ -25,6 +25,7 @@ import { UserService } from '@core/services/session/user.service';
 import { AppService, MapPoint } from '@core/services/ui/app.service';
 import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
 import { PageContext } from '@platform/page-stack';
+import { warnField } from '@shared/field-warning/field-warning';
 import { FormWidget } from '@shared/form-widget';
 import { HButtonComponent } from '@shared/h-button/h-button.component';
 import { HCheckBoxComponent } from '@shared/h-check-box/h-check-box.component';
@@ -93,6 +94,8 @@ export class HGetAddressMapV3Component extends FormWidget<Address | null> implem
   nameInactiveState = '';
   typeLogin: LoginType | null = null;
 
+  /** What the widget itself has written into the search field. */
+  private ownText = '';
   private positionMap?: MapPoint;
   private movePositionMap?: MapPoint;
   private latestSearch = 0;
@@ -123,9 +126,15 @@ export class HGetAddressMapV3Component extends FormWidget<Address | null> implem
     });
   }
 
-  /** The address is about to change: a host's button that would use it does nothing meanwhile. */
+  /** The address is about to change. */
   get isLookingUp(): boolean {
     return this.lookUps.isRunning;
+  }
+
+  /** Typed words that stand for no place: by them the user means another address than the held one. */
+  get hasLooseWords(): boolean {
+    const words = this.searchValue.trim();
+    return !!words && words !== this.ownText.trim();
   }
 
   get apartmentSuiteValueHint(): string {
@@ -139,6 +148,13 @@ export class HGetAddressMapV3Component extends FormWidget<Address | null> implem
   ngOnInit(): void {
     if (this.isRunEnvGetLocateMe) void this.getLocateMe();
     void this.session.getTypeLogin().then((type) => (this.typeLogin = type));
+  }
+
+  /** Whether a host's button may use the address. If loose words are in the way, it points at them. */
+  isSettled(): boolean {
+    if (this.isLookingUp) return false;
+    if (this.hasLooseWords) void warnField(this.seek?.nativeElement, 'Please select address');
+    return !this.hasLooseWords;
   }
 
   writeValue(value: Address | null | undefined): void {
@@ -233,16 +249,20 @@ export class HGetAddressMapV3Component extends FormWidget<Address | null> implem
     this.form.patchValue({ checkApartment, checkSuite, apartmentSuiteEditable, apartmentSuiteValue });
   }
 
+  private writeText(text: string): void {
+    this.searchValue = this.ownText = text;
+  }
+
   private closeSuggestions(): void {
     this.latestSearch++;
     this.items = [];
   }
 
   private async getLocateMe(): Promise<void> {
-    const { address } = this;
+    const { address, searchValue } = this;
     const isEnabled = await this.app.enableLocation().catch(() => false);
-    // What the user has chosen while the phone was asking holds.
-    if (!isEnabled || !this.isSeen || address !== this.address) return;
+    // What the user has chosen or typed while the phone was asking holds.
+    if (!isEnabled || !this.isSeen || address !== this.address || searchValue !== this.searchValue) return;
     await this.lookUps.run(async (counts) => {
       const { latitude, longitude } = await this.app.getLocation(false);
       if (counts()) await this.getLocale({ latitude, longitude }, counts);
@@ -259,8 +279,10 @@ export class HGetAddressMapV3Component extends FormWidget<Address | null> implem
     const point = this.movePositionMap ?? this.positionMap;
     this.movePositionMap = undefined;
     if (this.app.isFullScreanMap) return;
+    if (!isSaved || !point) return this.lookUps.showLoaderAgain();
     // A pin that stands where it began means the held address, whose details a new look-up would lose.
-    if (!isSaved || !point || (this.address && isSamePoint(point, pointOf(this.address)))) {
+    if (this.address && isSamePoint(point, pointOf(this.address))) {
+      this.writeText(searchTextOf(this.address));
       return this.lookUps.showLoaderAgain();
     }
     const hasCounted = await this.lookUps.run((counts) => this.getLocale(point, counts));
@@ -280,7 +302,7 @@ export class HGetAddressMapV3Component extends FormWidget<Address | null> implem
     ]);
     if (!place?.address_components || !counts()) return;
     this.closeSuggestions();
-    this.searchValue = place.formatted_address ?? '';
+    this.writeText(place.formatted_address ?? '');
     this.take(addressOfPlace(place, this.geocode.getAddressComponents(place), listed.length ? listed : knownStates()));
     this.propagate();
   }
@@ -294,7 +316,7 @@ export class HGetAddressMapV3Component extends FormWidget<Address | null> implem
     this.address = address;
     this.positionMap = undefined;
     this.setPosition(pointOf(address));
-    this.searchValue = searchTextOf(address);
+    this.writeText(searchTextOf(address));
     fillDetails(this.form, address);
     this.envAdressValid.emit();
   }

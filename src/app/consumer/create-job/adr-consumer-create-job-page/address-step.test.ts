@@ -1,5 +1,6 @@
 import { Address } from '@core/models';
 import { JobService } from '@core/services/jobs/job.service';
+import { SessionService } from '@core/services/session/session.service';
 import { GeoLocation } from '@platform/location';
 import { openScreen, type ScreenOptions } from '@testing/open-screen';
 import { AdrConsumerCreateJobPageComponent } from './adr-consumer-create-job-page.component';
@@ -75,6 +76,17 @@ describe('an address step', () => {
     expect(screen.element.textContent).toContain('7 Oak St');
     await screen.tap('NEXT');
     expect(screen.form.addressesForm.value?.lineOne).toBe('7 Oak St');
+  });
+
+  it('has no address when the search was left with words that stand for no place', async () => {
+    const screen = await open('from', { addressesForm: new Address(entered) });
+    screen.get(SessionService).currentUser!.addresses = [];
+    await screen.page['finder']!.onTextChangeField('7 Oak');
+    await screen.tap('SAVED ADDRESS');
+    await screen.tap('NEXT');
+    expect([screen.visited, screen.form.addressesForm.value]).toEqual([[], null]);
+    await screen.tap('NEW ADDRESS');
+    expect(screen.form.addressesForm.value?.lineOne).toBe('5 Elm St');
   });
 
   it('goes to the bare house once its flat is taken away', async () => {

@@ -52,6 +52,8 @@ export abstract class AddressStep implements OnInit, OnDestroy {
   private readonly once = runOnce(this.loader);
   /** By id, since the book may grow and change its order under a covered step. */
   private selectedId?: Address['id'];
+  /** The search was left with words that stand for no place, so `addressMap` is not what the user means. */
+  private hasLeftWords = false;
   /** The details that `addressMap` has had: one that is gone was taken away. */
   private readonly said = new Set<AddressDetail>();
 
@@ -107,6 +109,7 @@ export abstract class AddressStep implements OnInit, OnDestroy {
 
   onTapBtn(tabId: 1 | 2): void {
     if (tabId === this.tabId) return;
+    this.hasLeftWords = !!this.finder?.hasLooseWords;
     this.tabId = tabId;
     if (tabId === 1) {
       this.isHasGoEnvGetLocateMe = false;
@@ -136,7 +139,7 @@ export abstract class AddressStep implements OnInit, OnDestroy {
   }
 
   async nextStep(): Promise<void> {
-    if (this.finder?.isLookingUp) return;
+    if (this.finder?.isSettled() === false) return;
     const address = this.shown;
     if (!address) return this.warningSelectAddress();
     const itemStep = itemSteps[this.form.type.value ?? ''];
@@ -154,7 +157,7 @@ export abstract class AddressStep implements OnInit, OnDestroy {
 
   /** The address that is read on the screen. With no card marked, the one in the search still counts. */
   private get shown(): Address | null {
-    return (this.tabId === 1 && this.addresses[this.selectedAddress]) || this.addressMap;
+    return (this.tabId === 1 && this.addresses[this.selectedAddress]) || (this.hasLeftWords ? null : this.addressMap);
   }
 
   /** The steps after this one read it in the form. A step that the next one covers leaves the form alone. */
@@ -191,7 +194,8 @@ export abstract class AddressStep implements OnInit, OnDestroy {
   }
 
   private async addToBook(address: Address): Promise<Address | undefined> {
-    const added = await this.book.add(address);
+    const json = await this.book.add(address);
+    const added = json && new Address(json);
     await this.userService.reloadProfileQuietly();
     const entry = this.addresses.find(({ id }) => id === added?.id);
     if (added && !entry) this.addresses.push(added);

@@ -45,8 +45,6 @@ export class VehicleEditorService {
   optionsvehicleTrailers: Option[] = [];
   minDateExpiryDate = new Date();
 
-  /** The back end has the driver's mailing address. */
-  isAcceptShippingAddress = false;
   /** The back end has the driver's screening data. */
   isAcceptBackgroundCheck = false;
   isAcceptRegInfo = false;
@@ -71,6 +69,12 @@ export class VehicleEditorService {
     return this.sessionService.currentUser?.driver?.vehicle ?? null;
   }
 
+  /** The back end has the driver's mailing address. */
+  get isAcceptShippingAddress(): boolean {
+    const user = this.sessionService.currentUser;
+    return !!user?.shippingAddress && !!user.shippingAddressId;
+  }
+
   get isEdit(): boolean {
     return !!this.vehicle;
   }
@@ -90,7 +94,6 @@ export class VehicleEditorService {
     this.clear();
     this.isSignIpType = isSignIpType;
     this.isAcceptBackgroundCheck = this.sessionService.isValidBackgroundCheck();
-    this.isAcceptShippingAddress = this.hasShippingAddress;
     this.ready().catch((error) => error instanceof Error && console.error(error));
   }
 
@@ -126,11 +129,6 @@ export class VehicleEditorService {
   validSelectedVehicleModel(): boolean {
     const { modelId, vehicleModel } = this.form.controls;
     return !!this.findModel(modelId.value) || vehicleModel.valid;
-  }
-
-  private get hasShippingAddress(): boolean {
-    const user = this.sessionService.currentUser;
-    return !!user?.shippingAddress && !!user.shippingAddressId;
   }
 
   private load(): Promise<void> {
@@ -170,7 +168,6 @@ export class VehicleEditorService {
     if (this.vehicle) this.fill(this.vehicle);
     validateDates(form);
     const { controls } = form;
-    this.isAcceptShippingAddress = this.hasShippingAddress;
     this.isAcceptRegInfo = [
       controls.registrationName,
       controls.registrationVin,
@@ -231,7 +228,7 @@ export class VehicleEditorService {
     this.form = newVehicleForm();
     this.isLoaded = this.isSignIpType = false;
     this.isAcceptRegInfo = this.isAcceptVehiInfo = this.isAcceptInsurance = false;
-    this.isAcceptShippingAddress = this.isAcceptBackgroundCheck = false;
+    this.isAcceptBackgroundCheck = false;
   }
 
   private forgetDriver(): void {

@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
-import { Address } from '../../models/address';
+import type { Address } from '../../models/address';
+import type { Json } from '../../models/json';
 import { SentOnce } from './sent-once';
 import { SessionService } from './session.service';
 import { UserService } from './user.service';
@@ -50,15 +51,17 @@ export class AddressBook {
     );
   }
 
-  /** Stores it as a new entry, also after a lost answer only once. The profile is to be reloaded then. */
-  async add(address: Address): Promise<Address | undefined> {
+  /**
+   * Stores it as a new entry, also after a lost answer only once. Resolves with the entry as the answer has it, or after
+   * a lost one as the profile does. The profile is to be reloaded then.
+   */
+  async add(address: Address): Promise<Json | undefined> {
     const { id: _, ...request } = address.toRequestData();
-    let added: Address | undefined;
+    let added: Json | undefined;
     await this.adding.send(
       async () => {
         this.former = this.addresses.map(({ id }) => id);
-        const json = (await this.userService.addAddress(request))?.addresses?.at(-1);
-        added = json && new Address(json);
+        added = (await this.userService.addAddress(request))?.addresses?.at(-1);
       },
       async () => {
         await this.userService.reloadProfile();

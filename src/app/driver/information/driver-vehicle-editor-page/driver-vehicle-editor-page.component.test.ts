@@ -1,6 +1,7 @@
 import type { Json } from '@core/models';
 import { VehicleEditorService } from '@core/services/drivers/vehicle-editor.service';
 import { SessionService } from '@core/services/session/session.service';
+import { UserService } from '@core/services/session/user.service';
 import { FeedbackNotifier } from '@core/services/ui/feedback-notifier';
 import { openScreen, ScreenOptions } from '@testing/open-screen';
 import { DriverVehicleEditorPageComponent } from './driver-vehicle-editor-page.component';
@@ -135,6 +136,19 @@ describe('the driver information hub', () => {
     await screen.settle(1000);
     expect(screen.http.to('/user')).toHaveLength(1);
     expect(screen.visited).toEqual([]);
+  });
+
+  it('marks what the back end has got without an answer, as soon as the profile can be had', async () => {
+    const screen = await openHub('sign_ip', { user: profile({ insuranceProvider: '' }, { shippingAddress: null }) });
+    expect(redEntries(screen)).toEqual(['insurance', 'shipping-address']);
+    await screen.cover();
+    screen.get(UserService).isProfileBehind = true;
+    screen.http.answers['/user'] = { status: 503 };
+    await screen.uncover();
+    await screen.settle();
+    screen.http.answers['/user'] = { json: profile() };
+    await screen.settle(60_000);
+    expect(redEntries(screen)).toEqual([]);
   });
 
   it('leaves nothing of a vehicle to the next driver', async () => {

@@ -1,6 +1,8 @@
 import { ChangeDetectionStrategy, Component, ElementRef, OnInit, ViewContainerRef } from '@angular/core';
+import { skip } from 'rxjs';
 import { DriverService } from '@core/services/drivers/driver.service';
 import { VehicleEditorService, VehiclePart } from '@core/services/drivers/vehicle-editor.service';
+import { LiveContent } from '@core/services/live/live-content';
 import { LoadService } from '@core/services/session/load.service';
 import { SessionService } from '@core/services/session/session.service';
 import { UserService } from '@core/services/session/user.service';
@@ -33,6 +35,13 @@ export class DriverVehicleEditorPageComponent implements OnInit {
   /** No page lies beneath: the button leads on, the cross to the start menu. */
   protected readonly isStep = this.isLoadType || this.isSignIpType;
   private readonly once = runOnce(this.loader);
+  /** The marks follow what was sent without an answer, or the user would enter it again. */
+  private readonly marks = new LiveContent({
+    load: async () => {
+      if (this.userService.isProfileBehind) await this.editor.ready();
+    },
+    news: [this.page.entered.pipe(skip(1))],
+  });
 
   constructor(
     protected readonly editor: VehicleEditorService,
