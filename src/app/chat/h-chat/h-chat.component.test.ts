@@ -201,6 +201,25 @@ describe('the job chat', () => {
     },
   );
 
+  it('keeps what is being written when the first load fails, and brings the messages later', async () => {
+    const { http, field, settle, isOpen, texts } = await start({ messages: after(100, { status: 503 }) });
+    field().value = 'Gate code';
+    field().dispatchEvent(new Event('input'));
+    await settle(100);
+    expect(isOpen()).toBe(true);
+    http.answers = { messages: chat(message('a')) };
+    await settle(2000);
+    expect([texts(), field().value]).toEqual([['a'], 'Gate code']);
+  });
+
+  it('closes over what is being written when the first load is refused', async () => {
+    const { field, settle, isOpen } = await start({ messages: after(100, { status: 422, json: { message: 'No' } }) });
+    field().value = 'Gate code';
+    field().dispatchEvent(new Event('input'));
+    await settle(100);
+    expect(isOpen()).toBe(false);
+  });
+
   it('stays when a later load fails', async () => {
     const { http, socket, settle, isOpen, texts } = await start({ messages: chat(message('a')) });
     http.answers = { messages: { status: 500 } };

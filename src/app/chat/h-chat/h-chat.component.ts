@@ -10,6 +10,7 @@ import { type JobChats, type JobMessage, MessagesService } from '@core/services/
 import { LiveContent } from '@core/services/live/live-content';
 import { WebSocketService } from '@core/services/live/web-socket.service';
 import { MediaService } from '@core/services/media/media.service';
+import { fateOf } from '@core/services/session/http.service';
 import { SessionService } from '@core/services/session/session.service';
 import { AppService } from '@core/services/ui/app.service';
 import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
@@ -47,12 +48,16 @@ export class HChatComponent implements OnInit {
 
   @ViewChild(ChatThreadComponent) private thread?: ChatThreadComponent;
   private hasLoaded = false;
+  /** The user has written something, which must not go with the chat. */
+  protected isTouched = false;
   private readonly askedPictures = new Set([appPicture]);
   private readonly exit = chatExit(this.params?.typeAppChat);
   private readonly live = new LiveChat<JobChats>({
     load: async () => (this.params ? this.messagesService.getJobMessages(this.jobUuid) : {}),
     show: (chats) => this.show(chats),
-    failed: ({ isFirst }) => isFirst && this.onTapCloseBtn(),
+    failed: ({ isFirst }, error) => {
+      if (isFirst && (!this.isTouched || fateOf(error) === 'refused')) this.onTapCloseBtn();
+    },
     scrollToEnd: () => this.thread?.scrollToEnd(),
     sendReadMarks: () => this.sendReadMark(),
   });

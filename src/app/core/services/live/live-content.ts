@@ -27,7 +27,7 @@ export interface LiveSource<T> {
   load(load: LiveLoad): Promise<T>;
   /** Also comes while the page is covered, but never after its end. */
   show?(answer: T, load: LiveLoad): void;
-  failed?(load: LiveLoad): void;
+  failed?(load: LiveLoad, error: unknown): void;
   /** The events that make what is shown old. */
   news?: readonly Observable<unknown>[];
 }
@@ -168,7 +168,7 @@ export class LiveContent<T> {
       }
       // Nothing but an earlier failure has put off a step yet.
       if (load.isFirst) this.putOff = [];
-      this.source.failed?.(load);
+      this.source.failed?.(load, error);
     } finally {
       if (this.running === wish) {
         this.isBehind = result === 'failed' && wish.isOwed;
