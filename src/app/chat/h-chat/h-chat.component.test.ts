@@ -1,6 +1,7 @@
 import { type ChatParams, utcText } from '@core/models';
 import { ChatService } from '@core/services/chats/chat.service';
 import { WebSocketService } from '@core/services/live/web-socket.service';
+import { SessionService } from '@core/services/session/session.service';
 import { AppService } from '@core/services/ui/app.service';
 import { Lifecycle } from '@platform/lifecycle';
 import { wait } from '@platform/time';
@@ -51,6 +52,8 @@ async function start(answers: ScreenOptions['answers'], params: ChatParams | nul
     },
   };
 }
+
+type Screen = Awaited<ReturnType<typeof start>>;
 
 describe('the job chat', () => {
   const helpers = ['me', 'helen'].map((uuid) => ({ uuid, name: uuid }));
@@ -152,6 +155,28 @@ describe('the job chat', () => {
     if (screen.field()) await screen.send('Hi');
     const sent = screen.http.to('message/job/j').map(({ body }) => JSON.parse(body as string).receiverUuid);
     expect([screen.texts().slice(0, 2), sent]).toEqual([['a', 'b'], receivers]);
+  });
+
+  it.each([
+    ['the news of him', ({ get }: Screen) => get(SessionService).envDriverAssigned.emit({ jobUuid: 'j' })],
+    ['a cut that may have lost them', ({ socket }: Screen) => socket.envReopened.emit()],
+  ])('writes first to a driver who has taken over, after %s', async (_, happen) => {
+    const job = { uuid: 'j', driverUuid: 'hank', status: { id: 4 } };
+    const screen = await start({ messages: chat(message('a')), 'timeline/j': { json: job } });
+    happen(screen);
+    await screen.settle();
+    await screen.send('Gate code 4711');
+    expect(screen.http.to('message/job/j').map(({ body }) => JSON.parse(body as string).receiverUuid)).toEqual([
+      'hank',
+    ]);
+  });
+
+  it('stays open for the same driver when the job is over', async () => {
+    const job = { uuid: 'j', driverUuid: 'dan', status: { id: 5 } };
+    const { socket, settle, field } = await start({ messages: chat(), 'timeline/j': { json: job } });
+    socket.envReopened.emit();
+    await settle();
+    expect(field()).not.toBeNull();
   });
 
   it('sends at once while it still loads, and then, too, only once', async () => {
