@@ -78,7 +78,7 @@ test('a bad line loses nothing, and the back key leads to the step that came mea
   await expect(card).toContainText('has confirmed picking up your items');
 });
 
-test('a driver who takes over gets the answers, and the first one opens his tab by a message', async ({
+test('the chat follows the job from driver to driver, and keeps what was begun to the one before', async ({
   phone,
   backEnd,
 }) => {
@@ -91,13 +91,14 @@ test('a driver who takes over gets the answers, and the first one opens his tab 
   await tab(phone, 'driver, unread messages').click();
   await say(phone, 'Good');
 
+  await messageField(phone).fill('Gate code 4711');
   await backEnd.control('POST', 'job', { job: 'offer-today', do: 'unassign' });
+  await expect(messageField(phone)).toBeHidden();
   const second = await playDriver(backEnd, 'offer-today', 'hauler');
   await second.take();
-  await second.write('I come instead');
-  await expect(bubbles(phone).last()).toHaveText('I come instead');
-  await phone.answered();
-  await say(phone, 'Fine');
+  await expect(messageField(phone)).toHaveValue('Gate code 4711');
+  await phone.tap(/^Send$/);
+  await expect(bubbles(phone).last()).toHaveText('Gate code 4711');
   const receivers = (await sent(backEnd)).map(({ receiverUuid }) => receiverUuid);
   expect(receivers).toEqual([personUuid('trucker'), personUuid('hauler')]);
 });

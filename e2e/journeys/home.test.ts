@@ -114,6 +114,15 @@ test('of two jobs that wait one is asked for, and back gets past it', async ({ p
   await phone.seePage(confirmation);
 });
 
+test('a driver who waits is not forgotten when the first list fails', async ({ phone, backEnd }) => {
+  await backEnd.rule({ path: '/auth-consumer.jobs/', status: 503, times: 1 });
+  await phone.startAs({ name: 'doorstep', role: 'consumer' });
+  await phone.page.clock.runFor(2000);
+  await expect(card(phone, 'doorstep-asked')).toBeVisible();
+  await phone.tap(/^ok$/);
+  await expect(phone.page.getByRole('dialog', { name: 'Contactless Delivery' })).toBeVisible();
+});
+
 test('a contactless request stays on screen until its job is closed', async ({ phone, backEnd }) => {
   const request = phone.page.getByRole('dialog', { name: 'Contactless Delivery' });
   await phone.startAs({ name: 'doorstep', role: 'consumer' });

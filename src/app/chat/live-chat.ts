@@ -11,7 +11,7 @@ export interface ChatSource<T> {
   /** An answer without content counts as a failure. */
   load(load: LiveLoad): Promise<T | null>;
   show(answer: T): void;
-  failed?(load: LiveLoad): void;
+  failed?(load: LiveLoad, error: unknown): void;
   scrollToEnd(): void;
   /** Its requests are quiet. */
   sendReadMarks(): void;
@@ -37,9 +37,9 @@ export class LiveChat<T> {
       this.source.show(answer);
       this.markRead();
     },
-    failed: (load) => {
+    failed: (load, error) => {
       this.state = 'behind';
-      this.source.failed?.(load);
+      this.source.failed?.(load, error);
     },
     // No frame tells what the user writes or reads in a second chat above this one, so every return loads again.
     news: [this.page.left],

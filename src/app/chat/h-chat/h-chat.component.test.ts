@@ -1,6 +1,7 @@
 import { type ChatParams, utcText } from '@core/models';
 import { ChatService } from '@core/services/chats/chat.service';
 import { WebSocketService } from '@core/services/live/web-socket.service';
+import { SessionService } from '@core/services/session/session.service';
 import { AppService } from '@core/services/ui/app.service';
 import { Lifecycle } from '@platform/lifecycle';
 import { wait } from '@platform/time';
@@ -51,6 +52,8 @@ async function start(answers: ScreenOptions['answers'], params: ChatParams | nul
     },
   };
 }
+
+type Screen = Awaited<ReturnType<typeof start>>;
 
 describe('the job chat', () => {
   const helpers = ['me', 'helen'].map((uuid) => ({ uuid, name: uuid }));
@@ -154,6 +157,28 @@ describe('the job chat', () => {
     expect([screen.texts().slice(0, 2), sent]).toEqual([['a', 'b'], receivers]);
   });
 
+  it.each([
+    ['the news of him', ({ get }: Screen) => get(SessionService).envDriverAssigned.emit({ jobUuid: 'j' })],
+    ['a cut that may have lost them', ({ socket }: Screen) => socket.envReopened.emit()],
+  ])('writes first to a driver who has taken over, after %s', async (_, happen) => {
+    const job = { uuid: 'j', driverUuid: 'hank', status: { id: 4 } };
+    const screen = await start({ messages: chat(message('a')), 'timeline/j': { json: job } });
+    happen(screen);
+    await screen.settle();
+    await screen.send('Gate code 4711');
+    expect(screen.http.to('message/job/j').map(({ body }) => JSON.parse(body as string).receiverUuid)).toEqual([
+      'hank',
+    ]);
+  });
+
+  it('stays open for the same driver when the job is over', async () => {
+    const job = { uuid: 'j', driverUuid: 'dan', status: { id: 5 } };
+    const { socket, settle, field } = await start({ messages: chat(), 'timeline/j': { json: job } });
+    socket.envReopened.emit();
+    await settle();
+    expect(field()).not.toBeNull();
+  });
+
   it('sends at once while it still loads, and then, too, only once', async () => {
     const sent = () => screen.http.to('message/job/j').length;
     const screen = await start({ messages: after(5000, chat()), 'message/job/j': after(6000, { status: 504 }) });
@@ -200,6 +225,25 @@ describe('the job chat', () => {
       expect([isOpen(), get(ChatService).isChatOpen]).toEqual([false, false]);
     },
   );
+
+  it('keeps what is being written when the first load fails, and brings the messages later', async () => {
+    const { http, field, settle, isOpen, texts } = await start({ messages: after(100, { status: 503 }) });
+    field().value = 'Gate code';
+    field().dispatchEvent(new Event('input'));
+    await settle(100);
+    expect(isOpen()).toBe(true);
+    http.answers = { messages: chat(message('a')) };
+    await settle(2000);
+    expect([texts(), field().value]).toEqual([['a'], 'Gate code']);
+  });
+
+  it('closes over what is being written when the first load is refused', async () => {
+    const { field, settle, isOpen } = await start({ messages: after(100, { status: 422, json: { message: 'No' } }) });
+    field().value = 'Gate code';
+    field().dispatchEvent(new Event('input'));
+    await settle(100);
+    expect(isOpen()).toBe(false);
+  });
 
   it('stays when a later load fails', async () => {
     const { http, socket, settle, isOpen, texts } = await start({ messages: chat(message('a')) });

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, OnInit, ViewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { filter } from 'rxjs';
+import { filter, merge } from 'rxjs';
 import { Job, type Json, utcText } from '@core/models';
 import { ChatService } from '@core/services/chats/chat.service';
 import { appPicture } from '@core/services/chats/job-chat-records';
@@ -10,6 +10,7 @@ import { type JobChats, type JobMessage, MessagesService } from '@core/services/
 import { LiveContent } from '@core/services/live/live-content';
 import { WebSocketService } from '@core/services/live/web-socket.service';
 import { MediaService } from '@core/services/media/media.service';
+import { fateOf } from '@core/services/session/http.service';
 import { SessionService } from '@core/services/session/session.service';
 import { AppService } from '@core/services/ui/app.service';
 import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
@@ -47,12 +48,16 @@ export class HChatComponent implements OnInit {
 
   @ViewChild(ChatThreadComponent) private thread?: ChatThreadComponent;
   private hasLoaded = false;
+  /** The user has written something, which must not go with the chat. */
+  protected isTouched = false;
   private readonly askedPictures = new Set([appPicture]);
   private readonly exit = chatExit(this.params?.typeAppChat);
   private readonly live = new LiveChat<JobChats>({
     load: async () => (this.params ? this.messagesService.getJobMessages(this.jobUuid) : {}),
     show: (chats) => this.show(chats),
-    failed: ({ isFirst }) => isFirst && this.onTapCloseBtn(),
+    failed: ({ isFirst }, error) => {
+      if (isFirst && (!this.isTouched || fateOf(error) === 'refused')) this.onTapCloseBtn();
+    },
     scrollToEnd: () => this.thread?.scrollToEnd(),
     sendReadMarks: () => this.sendReadMark(),
   });
@@ -67,16 +72,23 @@ export class HChatComponent implements OnInit {
   );
   /** The last message for which the job was read, to learn who drives it now. */
   private checkedMessage?: string;
+  /** Who drives the job now. It also looks when a frame about that may have been lost. */
   private readonly driver = new LiveContent({
     load: async () => {
+      if (!this.followsDriver) return null;
       const { messageOfAnother: message } = this;
-      return message && { message, json: await this.jobService.getJobDetail(this.jobUuid) };
+      return { message, json: await this.jobService.getJobDetail(this.jobUuid) };
     },
     show: (answer) => {
-      if (!answer) return;
-      this.checkedMessage = answer.message;
-      if (answer.json) this.answerTo(new Job(answer.json));
+      this.checkedMessage = answer?.message ?? this.checkedMessage;
+      if (answer?.json) this.answerTo(new Job(answer.json));
     },
+    news: [
+      merge(
+        this.sessionService.envDriverAssigned,
+        this.webSocketService.envJobNewEvent.pipe(filter(({ eventName }) => eventName === 'driverUnassigned')),
+      ).pipe(filter(({ jobUuid }) => jobUuid === this.jobUuid)),
+    ],
   });
 
   constructor(
@@ -88,7 +100,7 @@ export class HChatComponent implements OnInit {
     private readonly chatService: ChatService,
     private readonly jobService: JobService,
     private readonly page: PageContext,
-    webSocketService: WebSocketService,
+    private readonly webSocketService: WebSocketService,
   ) {
     const isOfThisJob = (frame: Json) => frame['jobUuid'] === this.jobUuid;
     webSocketService.envJobEventMessage
@@ -151,9 +163,14 @@ export class HChatComponent implements OnInit {
     this.exit.close();
   }
 
-  /** The newest message from a driver who isn't the one that gets the answers. A closed job takes none. */
+  /** The user writes to whoever drives the job. A closed one takes no answers. */
+  private get followsDriver(): boolean {
+    return !!this.params && this.params.typeAppChat !== 'driver' && !this.params.jobStatus;
+  }
+
+  /** The newest message from a driver who isn't the one that gets the answers. */
   private get messageOfAnother(): string | undefined {
-    if (!this.params || this.params.typeAppChat === 'driver' || this.params.jobStatus) return undefined;
+    if (!this.followsDriver) return undefined;
     const [{ chatId, receiverUuid }] = this.conversations;
     const newest = this.currentChatMessagesArray[chatId].findLast(({ isOwn }) => !isOwn);
     return newest?.senderUuid === receiverUuid || newest?.key === this.checkedMessage ? undefined : newest?.key;
@@ -161,9 +178,13 @@ export class HChatComponent implements OnInit {
 
   private answerTo(job: Job): void {
     const receiverUserUuid = job.driverUuid || job.driver?.uuid;
+    const [conversation] = this.conversations;
+    // The same driver can be written to for as long as the chat stays open, also when the job is over by now.
+    if (receiverUserUuid && receiverUserUuid === conversation.receiverUuid) return;
     const jobStatus = isOpenJob(job) ? undefined : job.status?.id;
     const [{ receiverUuid }] = conversationsOf({ ...this.params!, receiverUserUuid, jobStatus }, this.userUuid);
-    this.conversations[0].receiverUuid = receiverUuid;
+    conversation.receiverUuid = receiverUuid;
+    if (receiverUuid) conversation.isDisabled = false;
   }
 
   private conversation(chatId: unknown): Conversation | undefined {

@@ -8,7 +8,7 @@ import {
   ViewContainerRef,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { delay, filter, map, type Observable } from 'rxjs';
+import { delay, filter, firstValueFrom, map, type Observable } from 'rxjs';
 import type { Job } from '@core/models';
 import type { MessageModalNativeResult } from '@core/models/dialogs';
 import { AppDialogs } from '@core/root/app-dialogs';
@@ -170,6 +170,8 @@ export class HomeConsumerPageComponent implements OnInit {
       // It may wait for more.
       const answered = await this.list.readUnlisted(this.jobService.answeredUuid);
       if (isReturn) this.jobService.putAsideAwaited([...answered, ...this.jobService.jobs]);
+      // While it tells that the first load has failed, a contactless request would get lost.
+      if (this.appService.isOpenWarning5xEerror) await firstValueFrom(this.modalService.modalClosed);
       load.whenInView(() => this.askForDrivers(answered, load.isCatchUp || isReturn));
     });
   }

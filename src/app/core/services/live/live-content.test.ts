@@ -12,6 +12,7 @@ import { WebSocketService } from './web-socket.service';
 class JobPage {
   status: unknown;
   readonly catchUps: boolean[] = [];
+  leavings = 0;
   private readonly jobs = inject(JobService);
   private readonly app = inject(AppService);
   readonly live = new LiveContent({
@@ -21,6 +22,7 @@ class JobPage {
       this.catchUps.push(load.isCatchUp);
       if (this.status === 'done') load.whenInView(() => this.app.goRoute(['done']));
     },
+    failed: (load) => load.isFirst && load.whenInView(() => this.leavings++),
     news: [inject(WebSocketService).envJobNewEvent],
   });
 
@@ -137,6 +139,37 @@ describe('LiveContent', () => {
     await answer(refused);
     await settle(60_000);
     expect(loads()).toBe(7);
+  });
+
+  it('owes a first load that failed like a quiet one, and tells only its first failure', async () => {
+    const { get, page, loads, answer, settle, hasLoader } = await start();
+    const told = vi.spyOn(get(AppService), 'goWarning5xEerror');
+    await answer({ status: 503 });
+    await settle(2000);
+    expect([loads(), hasLoader()]).toEqual([2, false]);
+    await answer({ status: 503 });
+    await settle(4000);
+    await answer();
+    expect([page.status, page.catchUps]).toEqual(['open', [false]]);
+    expect(told).toHaveBeenCalledOnce();
+  });
+
+  it('never repeats a first load that was refused', async () => {
+    const { loads, answer, settle } = await start();
+    await answer(refused);
+    await settle(60_000);
+    expect(loads()).toBe(1);
+  });
+
+  it('leaves once, however often the first load has failed by the return', async () => {
+    const { page, answer, cover, uncover, settle } = await start();
+    await cover();
+    await answer({ status: 503 });
+    await settle(60_000);
+    expect(page.leavings).toBe(0);
+    await uncover();
+    await answer({ status: 503 });
+    expect(page.leavings).toBe(1);
   });
 
   it('lets a refresh overtake a quiet load, whose answer comes too late', async () => {

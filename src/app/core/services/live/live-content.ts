@@ -27,7 +27,7 @@ export interface LiveSource<T> {
   load(load: LiveLoad): Promise<T>;
   /** Also comes while the page is covered, but never after its end. */
   show?(answer: T, load: LiveLoad): void;
-  failed?(load: LiveLoad): void;
+  failed?(load: LiveLoad, error: unknown): void;
   /** The events that make what is shown old. */
   news?: readonly Observable<unknown>[];
 }
@@ -40,13 +40,14 @@ interface Wish {
   isQuiet: boolean;
   isCatchUp: boolean;
   hasLoader: boolean;
-  /** It also stands for a load that nobody tapped for, so a failure that was told leaves news missing, too. */
+  /** The first one, or one that also stands for a load that nobody tapped for: what it was to bring is missing. */
   isOwed: boolean;
   waiting: ((result: LoadResult) => void)[];
 }
 
 /**
- * How a page follows live news: one load at a time, none while it is covered, and a quiet one again until it succeeds.
+ * How a page follows live news: one load at a time, none while it is covered, and the first one and each quiet one
+ * again until it succeeds.
  * Make it in a field or the constructor of the page or of a widget on it, with which it ends, and begin with `refresh`.
  */
 export class LiveContent<T> {
@@ -82,7 +83,7 @@ export class LiveContent<T> {
     this.owner.onDestroy(() => this.advance());
   }
 
-  /** The first load, or one that the user asked for: its failure is told. */
+  /** The first load, or one that the user asked for: its failure is told. Further tries are quiet. */
   refresh({ loader = true } = {}): Promise<LoadResult> {
     return this.ask({ isQuiet: false, isCatchUp: false, hasLoader: loader });
   }
@@ -137,7 +138,7 @@ export class LiveContent<T> {
   private async run(wish: Wish): Promise<void> {
     this.wish = undefined;
     this.running = wish;
-    wish.isOwed ||= this.isBehind;
+    wish.isOwed ||= this.isBehind || !this.hasLoaded;
     this.retry?.unsubscribe();
     const load: LiveLoad = {
       isFirst: !this.hasLoaded,
@@ -165,7 +166,9 @@ export class LiveContent<T> {
         this.errors.handleError(error);
         if (!wish.isQuiet) new FeedbackNotifier().error();
       }
-      this.source.failed?.(load);
+      // Nothing but an earlier failure has put off a step yet.
+      if (load.isFirst) this.putOff = [];
+      this.source.failed?.(load, error);
     } finally {
       if (this.running === wish) {
         this.isBehind = result === 'failed' && wish.isOwed;
