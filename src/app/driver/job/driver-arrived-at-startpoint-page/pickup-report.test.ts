@@ -23,31 +23,33 @@ function pickUp(jobAddons: Json[] = []) {
     }
     if (fate) return Promise.reject({ message: 'timeout' });
   };
-  const job = new Job(structuredClone(json));
   const nameOf = (addonId: number) => [assembly, unpacking].find((addon) => addon.id === addonId)!.name;
-  const report = new PickupReport(
-    job,
-    { getJobDetail: async () => structuredClone(json) },
-    {
-      addJobAddons: (lines) => {
-        const names = lines.map(({ addonId }) => nameOf(addonId));
-        return take('services', names.join(), () =>
-          jobAddons.push(...names.map((name) => ({ id: ++id, name, afterPayment: true }))),
-        );
+  const visit = (left?: PickupReport) =>
+    new PickupReport(
+      new Job(structuredClone(json)),
+      { getJobDetail: async () => structuredClone(json) },
+      {
+        addJobAddons: (lines) => {
+          const names = lines.map(({ addonId }) => nameOf(addonId));
+          return take('services', names.join(), () =>
+            jobAddons.push(...names.map((name) => ({ id: ++id, name, afterPayment: true }))),
+          );
+        },
+        confirmationJobItemsValues: (rows) =>
+          take('rows', 'rows', () =>
+            rows.forEach((row) => (row['itemId'] ? Object.assign(items[0], row) : items.push({ id: ++id }))),
+          ),
       },
-      confirmationJobItemsValues: (rows) =>
-        take('rows', 'rows', () =>
-          rows.forEach((row) => (row['itemId'] ? Object.assign(items[0], row) : items.push({ id: ++id }))),
-        ),
-    },
-    (_uuid, name) => take('event', name, () => json.jobEvents.push({ id: ++id, name })).then(() => 'accepted'),
-  );
+      (_uuid, name) => take('event', name, () => json.jobEvents.push({ id: ++id, name })).then(() => 'accepted'),
+      left,
+    );
+  const report = visit();
   collect(report.entries[0], photo);
   const send = (...services: JobAddon[]) => {
     report.servicesArray = services;
     return report.send();
   };
-  return { report, entries: report.entries, send, done, mishap };
+  return { report, entries: report.entries, send, done, mishap, jobAddons, visit };
 }
 
 describe('PickupReport', () => {
@@ -97,6 +99,24 @@ describe('PickupReport', () => {
     const { send, done } = pickUp([{ id: 5, name: 'Assembly', afterPayment: true }]);
     await send(...chosen);
     expect(done).toEqual(expected);
+  });
+
+  it.each([
+    [[], ['Unpacking', 'rows']],
+    [[assembly], ['Unpacking,Assembly', 'rows']],
+  ])('sends a rejected service again only if it is ticked anew', async (anew, expected) => {
+    const { report, send, done, mishap, jobAddons, visit } = pickUp();
+    mishap.rows = 'lost';
+    await expect(send(assembly)).rejects.toBeTruthy();
+    await report.clearDoubt();
+    jobAddons[0]['rejectedByConsumer'] = true;
+    report.servicesArray = [assembly, unpacking];
+
+    const next = visit(report);
+    expect(next.servicesArray).toEqual([unpacking]);
+    next.servicesArray.push(...anew);
+    await next.send();
+    expect(done).toEqual(['Assembly', ...expected, 'itemsConfirmationFromDriver']);
   });
 
   it('keeps what an earlier visit has left, but for items that were changed since', () => {

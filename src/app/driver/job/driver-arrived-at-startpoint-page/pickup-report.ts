@@ -49,7 +49,8 @@ export class PickupReport {
       return (isSame && known.find(({ id }) => id === entry.id)) || entry;
     });
     this.entries.push(...known.filter(({ id }) => !id));
-    this.servicesArray = left?.servicesArray ?? [];
+    // The customer may have rejected what was sent, and isn't asked again unless it is ticked anew.
+    this.servicesArray = left?.unsentServices ?? [];
     this.sentServices = addedLines(job).flatMap((line) => (line.rejectedByConsumer ? [] : (line.name ?? [])));
     this.waitsForPayment = openLines(job).lines.some((line) => line.afterPayment);
   }

@@ -92,6 +92,17 @@ describe("the driver's timeline", () => {
     expect(screen.visited).toEqual(['driver_schedule_page']);
   });
 
+  it.each(['driverAssigned', 'driverArrivedAtStartpoint'])(
+    'tells of an expired job once, and stays at %s',
+    async (step) => {
+      const expired = jobAt([step], { status: { id: 7, name: 'expired' } });
+      const screen = await openTimeline(expired);
+      await screen.news(expired);
+      expect(toastTexts().join()).toBe('Job Expired');
+      expect(screen.visited).toEqual([]);
+    },
+  );
+
   it('posts a step without a position, and only reloads once it is accepted', async () => {
     const screen = await openTimeline(jobAt(['driverAssigned']));
     screen.answerWith(refusal);

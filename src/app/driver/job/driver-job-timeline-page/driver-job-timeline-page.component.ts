@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { filter } from 'rxjs';
 import type { Job, JobEvent } from '@core/models';
 import { DriverService } from '@core/services/drivers/driver.service';
-import { driverSteps } from '@core/services/jobs/job-events';
+import { driverSteps, isCalledOff } from '@core/services/jobs/job-events';
 import { JobService } from '@core/services/jobs/job.service';
 import { RouteFields } from '@core/services/jobs/route-fields';
 import { LiveContent, type LiveLoad } from '@core/services/live/live-content';
@@ -82,6 +82,7 @@ export class DriverJobTimelinePageComponent implements OnInit, OnDestroy {
   private isLeaving = false;
   /** The items screen is opened once for its step. */
   private hasOpenedItems = false;
+  private toldStatus?: string;
 
   protected readonly live = new LiveContent<Job>({
     load: () => this.getData(),
@@ -210,10 +211,12 @@ export class DriverJobTimelinePageComponent implements OnInit, OnDestroy {
       if (this.isLeaving) return;
       const stepName = this.currentEvent?.name;
       void this.contactless.tell(job, stepName === 'driverArrivedAtEndpoint', load.isCatchUp);
-      tellCalledOff(job);
+      // An expired job stays on screen, and each news loads it again.
+      if (job.status?.name !== this.toldStatus) tellCalledOff(job);
+      this.toldStatus = job.status?.name;
       if (!isTaken) return this.goPrev();
       this.claimJob();
-      if (stepName === 'driverArrivedAtStartpoint') this.openItems();
+      if (stepName === 'driverArrivedAtStartpoint' && !isCalledOff(job)) this.openItems();
     });
     if (load.isFirst) this.tellRobot();
   }

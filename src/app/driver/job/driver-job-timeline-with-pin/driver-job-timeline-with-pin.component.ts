@@ -3,6 +3,7 @@ import { DriverService } from '@core/services/drivers/driver.service';
 import { AppService } from '@core/services/ui/app.service';
 import { checkForm } from '@shared/field-warning/field-warning';
 import { PageFrame } from '@shared/page-frame';
+import { closeWithJob } from '../close-with-job';
 
 /** Takes the PIN that the customer reads out. The end-point card beneath closes the job with it. */
 @Component({
@@ -19,7 +20,9 @@ export class DriverJobTimelineWithPinComponent {
     protected readonly appService: AppService,
     private readonly driverService: DriverService,
     private readonly element: ElementRef<HTMLElement>,
-  ) {}
+  ) {
+    closeWithJob();
+  }
 
   onConfirm(): void {
     const check = { at: 'pin', fails: !/^\d{5}$/.test(this.pinValue), text: 'Please enter pin' };

@@ -12,6 +12,7 @@ import { checkForm } from '@shared/field-warning/field-warning';
 import { HInputComponent } from '@shared/h-input/h-input.component';
 import { PageFrame } from '@shared/page-frame';
 import { signaturePath } from '@shared/signature-field/upload-signature';
+import { closeWithJob } from '../close-with-job';
 
 /** Takes the customer's name and signature. The end-point card beneath closes the job with them. */
 @Component({
@@ -39,6 +40,7 @@ export class DriverJobTimelineWithSignComponent {
   ) {
     const consumer = jobService.selectTimelineJob?.consumer;
     this.customerName = [consumer?.firstName, consumer?.lastName].filter(Boolean).join(' ');
+    closeWithJob();
   }
 
   async onConfirm(): Promise<void> {

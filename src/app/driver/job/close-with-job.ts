@@ -1,0 +1,28 @@
+import { inject } from '@angular/core';
+import { driverSteps, isOpenJob } from '@core/services/jobs/job-events';
+import { JobService } from '@core/services/jobs/job.service';
+import { LiveContent } from '@core/services/live/live-content';
+import { AppService } from '@core/services/ui/app.service';
+import { readJob } from './step-card/step-sender';
+
+/** For the constructor of a proof page: goes back once nobody needs the proof, as after a contactless close. */
+export function closeWithJob(): void {
+  const app = inject(AppService);
+  const jobService = inject(JobService);
+  const uuid = jobService.selectTimelineJob?.uuid;
+  if (!uuid) return;
+  let isLeaving = false;
+  const live = new LiveContent({
+    load: () => readJob(jobService, uuid),
+    show: (job, load) =>
+      load.whenInView(() => {
+        const isAtDoor = driverSteps(job.jobEvents)[0]?.name === 'driverArrivedAtEndpoint';
+        if (isLeaving || (isAtDoor && isOpenJob(job))) return;
+        isLeaving = true;
+        app.goBack();
+      }),
+    news: [jobService.timelines.newsOf(uuid)],
+  });
+  // The news may have come while this page was on its way.
+  void live.reload();
+}
