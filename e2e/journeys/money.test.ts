@@ -84,19 +84,7 @@ async function slowLine(page: Page): Promise<() => void> {
 }
 
 /** The same on a phone, whose requests don't come from the page. The answer reaches the app. */
-function slowNativeLine({ http }: NativeSide) {
-  const { request } = http.methods;
-  const paths: string[] = [];
-  let release!: () => void;
-  const released = new Promise<void>((resolve) => (release = resolve));
-  http.methods.request = async (options) => {
-    if (!/transactions|payout/.test(options.url)) return request(options);
-    paths.push(options.url);
-    await released;
-    return request(options);
-  };
-  return { paths, release };
-}
+const slowNativeLine = ({ http }: NativeSide) => http.holdBack(/transactions|payout/);
 
 for (const [kind, { name, job, open, pay, seeDone }] of Object.entries(payments)) {
   test(`a payment for ${kind} that outlives the app is not sent again`, async ({ phone, backEnd }) => {
@@ -132,9 +120,9 @@ for (const [kind, { name, job, open, pay, seeDone }] of Object.entries(payments)
     await phone.page.locator('.page[data-path="tab_home"]').waitFor({ state: 'attached' });
     await phone.rest();
     await open(phone);
-    const { paths, release } = slowNativeLine(android);
+    const { urls, release } = slowNativeLine(android);
     await pay(phone);
-    await expect.poll(() => paths).toHaveLength(1);
+    await expect.poll(() => urls).toHaveLength(1);
     await page.clock.fastForward(21_000);
     await page.locator('dialog:not(.loader-layer)').getByRole('button').last().click();
     await phone.rest();
@@ -143,7 +131,7 @@ for (const [kind, { name, job, open, pay, seeDone }] of Object.entries(payments)
     release();
     await seeDone(phone);
     expect(await charges(backEnd)).toMatchObject([{ jobUuid: jobUuid(job) }]);
-    expect(paths).toHaveLength(1);
+    expect(urls).toHaveLength(1);
   });
 
   test(`nothing is paid for ${kind} of a job that was called off unheard`, async ({ phone, backEnd }) => {
@@ -213,9 +201,9 @@ test('an early payout that outlives the app, or its time-out, is not asked for t
   await phone.signIn('driver@vendaro.test');
   await phone.seePage('driver_schedule_page');
   await openHistory();
-  const { paths, release } = slowNativeLine(android);
+  const { urls, release } = slowNativeLine(android);
   await withdraw();
-  await expect.poll(() => paths).toHaveLength(1);
+  await expect.poll(() => urls).toHaveLength(1);
   await page.clock.fastForward(21_000);
   await page.locator('dialog:not(.loader-layer)').getByRole('button').last().click();
   await withdraw();
@@ -231,5 +219,5 @@ test('an early payout that outlives the app, or its time-out, is not asked for t
     await phone.tap('Refresh');
     await expect(page.locator('tbody tr')).toHaveText([/Processing/, /Paid/], { timeout: 1000 });
   }).toPass();
-  expect(paths).toHaveLength(1);
+  expect(urls).toHaveLength(1);
 });

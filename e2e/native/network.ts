@@ -49,13 +49,28 @@ export class Http extends Plugin {
   readonly name = 'CapacitorHttp';
   readonly methods = { request: (request: NativeRequest) => this.send(request) };
   private readonly network: Network;
+  private waits = async (_request: NativeRequest): Promise<void> => {};
 
   constructor(network: Network) {
     super();
     this.network = network;
   }
 
+  /** The line is so slow that requests to such addresses go out only after `release`. */
+  holdBack(url: RegExp): { urls: string[]; release: () => void } {
+    const urls: string[] = [];
+    let release!: () => void;
+    const released = new Promise<void>((resolve) => (release = resolve));
+    this.waits = async (request) => {
+      if (!url.test(request.url) || request.method === 'GET') return;
+      urls.push(request.url);
+      await released;
+    };
+    return { urls, release };
+  }
+
   private async send(request: NativeRequest) {
+    await this.waits(request);
     if (!this.network.isOnline) throw new Error('The Internet connection appears to be offline.');
     const headers = new Headers(request.headers);
     // It names the web view's boundary between the parts.

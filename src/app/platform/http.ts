@@ -74,7 +74,8 @@ async function sendNatively({ method, url, headers, body }: HttpRequest): Promis
   return { status, headers: new Headers(answer.headers), text };
 }
 
-function within<T>(ms: number, request: (signal: AbortSignal) => Promise<T>): Promise<T> {
+/** Rejects with an `HttpTimeoutError` when it takes longer. */
+export function within<T>(ms: number, request: (signal: AbortSignal) => Promise<T>): Promise<T> {
   const stop = new AbortController();
   return new Promise((resolve, reject) => {
     // On phones the native client may not look at the signal, so the promise ends by itself.

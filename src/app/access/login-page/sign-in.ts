@@ -4,11 +4,8 @@ import { AppService } from '@core/services/ui/app.service';
 import { DriverService } from '@core/services/drivers/driver.service';
 import { LoadService } from '@core/services/session/load.service';
 import { SessionService } from '@core/services/session/session.service';
-import { UserService } from '@core/services/session/user.service';
+import { CLIENT_ID, UserService } from '@core/services/session/user.service';
 import { wait } from '@platform/time';
-
-/** How the back end knows this app. */
-export const CLIENT_ID = 5;
 
 /** What follows LOG IN. It loads after the sign-in page, which has to be there first. */
 @Injectable({ providedIn: 'root' })

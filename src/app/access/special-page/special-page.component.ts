@@ -11,13 +11,12 @@ import { LoadService } from '@core/services/session/load.service';
 import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
 import { runOnce } from '@core/services/ui/run-once';
 import { SessionService } from '@core/services/session/session.service';
-import { SignedIn, UserService } from '@core/services/session/user.service';
+import { CLIENT_ID, SignedIn, UserService } from '@core/services/session/user.service';
 import { scrollToField } from '@shared/field-warning/field-warning';
 import { HInputComponent } from '@shared/h-input/h-input.component';
 import { PhotoSlot, PhotoUpload } from '@shared/photo-slot/photo-slot';
 import { PageFrame } from '@shared/page-frame';
 import { AcceptTermsComponent } from '../accept-terms/accept-terms.component';
-import { CLIENT_ID } from '../login-page/sign-in';
 import { zipLookup } from '../zip-lookup/zip-lookup';
 import { bankFields, claimBody, claimFields, firstWrongField, newClaimForm } from './claim-form';
 

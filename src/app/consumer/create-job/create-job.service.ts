@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 import { type Address, Job, type Json } from '@core/models';
 import { JobService } from '@core/services/jobs/job.service';
 import { isSamePlace } from '@core/services/session/address-book';
-import { SentOnce } from '@core/services/session/sent-once';
+import { SameSentOnce } from '@core/services/session/sent-once';
 import { SessionService } from '@core/services/session/session.service';
 
 export type AddressStepKind = 'from' | 'to';
@@ -12,32 +12,23 @@ export class CreateJobService {
   /** The later of the address steps that are open. */
   curentPageAdr: AddressStepKind | null = null;
 
-  private readonly posting = new SentOnce();
-  /** The last request, as JSON. Another one makes another job. */
-  private posted = '';
+  private readonly posting = new SameSentOnce<Json | null>();
 
   constructor(
     private readonly jobService: JobService,
     session: SessionService,
   ) {
-    session.envSessionWiped.subscribe(() => (this.posted = ''));
+    session.envSessionWiped.subscribe(() => this.posting.forget());
   }
 
   /** The created job, or null for an answer without a body. The same request makes one job, also after a lost answer. */
   async post(request: Json): Promise<Json | null> {
-    let job: Json | null = null;
-    const text = JSON.stringify(request);
-    await this.posting.send(
-      async () => {
-        this.posted = text;
-        job = await this.jobService.createJob(request);
-      },
-      async () => {
-        if (text === this.posted) job = await this.findPosted(request);
-        return !!job;
-      },
+    const job = await this.posting.send(
+      request,
+      (late) => this.jobService.createJob(request, late),
+      () => this.findPosted(request),
     );
-    return job;
+    return job ?? null;
   }
 
   /** Nobody has asked for its price yet, and the customer hasn't seen it. */

@@ -82,7 +82,7 @@ export class JobTimelineConsumerJobCompletedComponent implements OnInit {
       if (!this.isReviewSent) {
         const review = { jobUuid: this.timeline.uuid, rating: this.rate || null, body: this.ratemessage };
         await this.review.send(
-          () => this.jobService.consumerSendDriverReview(review),
+          (late) => this.jobService.consumerSendDriverReview(review, late),
           async () => (await this.timeline.read()).jobEvents.some(({ name }) => name === 'reviewSubmitted'),
         );
         this.isReviewSent = true;

@@ -12,7 +12,7 @@ import { SystemPermissionsService } from '../media/system-permissions.service';
 import { AppService } from '../ui/app.service';
 import { FeedbackNotifier } from '../ui/feedback-notifier';
 import { ConsentForm, consentForm } from './consent-form';
-import { HttpService } from '../session/http.service';
+import { HttpService, type Late } from '../session/http.service';
 import { liveLocation } from './live-location';
 import { isComplete, VehicleModels, VehicleTrailer } from './vehicle-lists';
 import { SessionService } from '../session/session.service';
@@ -249,13 +249,17 @@ export class DriverService {
     this.addonsWaste = await this.getAddons('waste', this.addonsWaste);
   }
 
-  addJobAddons(addons: readonly { addonId: number; quantity: number }[], jobUuid: string): Promise<unknown> {
-    return this.http.post(this.url('auth-driver/jobs', jobUuid, 'addons'), addons);
+  addJobAddons(
+    addons: readonly { addonId: number; quantity: number }[],
+    jobUuid: string,
+    late?: Late,
+  ): Promise<unknown> {
+    return this.http.postOnce(this.url('auth-driver/jobs', jobUuid, 'addons'), addons, late);
   }
 
   /** The driver's account of the items, existing and added. */
-  confirmationJobItemsValues(items: readonly Json[], jobUuid: string): Promise<unknown> {
-    return this.http.post(this.url('auth-driver/jobs', jobUuid, 'items-by-driver'), items);
+  confirmationJobItemsValues(items: readonly Json[], jobUuid: string, late?: Late): Promise<unknown> {
+    return this.http.postOnce(this.url('auth-driver/jobs', jobUuid, 'items-by-driver'), items, late);
   }
 
   getWorkHours(): Promise<WorkHours[]> {

@@ -1,6 +1,6 @@
 import type { JobCreationData, Json } from '../../models';
 import type { EnvironmentManagerService } from '../../environment/environment-manager.service';
-import type { HttpService } from '../session/http.service';
+import type { HttpService, Late } from '../session/http.service';
 import { RouteAnswers } from './route-answers';
 
 export interface LoadDetail {
@@ -66,8 +66,8 @@ export abstract class JobRequests {
     return this.http.get(`${this.env.apiUrl}jobs-unassigned?page=${page}`, true);
   }
 
-  createJob(body: object): Promise<Json | null> {
-    return this.http.post(`${this.env.apiUrl}jobs`, body);
+  createJob(body: object, late?: Late<Json | null>): Promise<Json | null> {
+    return this.http.postOnce(`${this.env.apiUrl}jobs`, body, late);
   }
 
   updateJob(body: object, jobUuid: string): Promise<Json | null> {
@@ -128,8 +128,8 @@ export abstract class JobRequests {
   }
 
   /** Reports a step of a job. An arrival that is refused answers `status` "error". */
-  setJobEvent(jobUuid: string, body: object, eventName: string): Promise<Json | null> {
-    return this.http.post(`${this.job(jobUuid)}/event?type=${segment(eventName)}`, body);
+  setJobEvent(jobUuid: string, body: object, eventName: string, late?: Late<Json | null>): Promise<Json | null> {
+    return this.http.postOnce(`${this.job(jobUuid)}/event?type=${segment(eventName)}`, body, late);
   }
 
   approveItems(jobUuid: string): Promise<unknown> {
@@ -147,8 +147,11 @@ export abstract class JobRequests {
     return this.setJobEvent(jobUuid, body, 'jobRescheduled');
   }
 
-  consumerSendDriverReview(body: { jobUuid: string; rating: number | null; body: string }): Promise<Json | null> {
-    return this.setJobEvent(body.jobUuid, body, 'reviewSubmitted');
+  consumerSendDriverReview(
+    body: { jobUuid: string; rating: number | null; body: string },
+    late?: Late<Json | null>,
+  ): Promise<Json | null> {
+    return this.setJobEvent(body.jobUuid, body, 'reviewSubmitted', late);
   }
 
   getDriverJobsPylo(): Promise<{ data?: Json[] } | null> {

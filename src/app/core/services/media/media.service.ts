@@ -133,8 +133,9 @@ export class MediaService extends ReceiptParser {
   }
 
   private async upload(url: string, image: Picture): Promise<UploadAnswer> {
-    // Else a photo taken after a long break is refused, however often the user tries.
-    if (this.network.type !== 'none') await this.http.refreshTocken().catch(() => false);
+    // Else a photo taken after a long break is refused, however often the user tries. Quietly: the upload tells its own
+    // failure.
+    if (this.network.type !== 'none') await this.http.quietly(() => this.http.refreshTocken()).catch(() => false);
     const body = new FormData();
     body.append('binary', await jpegBlob(image, 50), `IMG${Date.now()}.jpeg`);
     const headers = { ...this.http.getHeaders(true), Accept: 'application/json' };

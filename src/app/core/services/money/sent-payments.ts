@@ -81,9 +81,9 @@ export class SentPayments {
     const end = (request: Promise<T>) =>
       request.then((answer) => outcomeOf(sent, answer), fateOf).then((state) => this.end(sent, state));
     let isLate = false;
-    const request = this.http.postOnce<T>(url, body, (late) => {
+    const request = this.http.postOnce<T>(url, body, ({ answer }) => {
       isLate = true;
-      void end(late).then(() => this.lateEnd.next());
+      void end(answer).then(() => this.lateEnd.next());
     });
     await request.catch(() => {});
     if (!isLate) await end(request);

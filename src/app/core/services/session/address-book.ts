@@ -1,9 +1,9 @@
 import { Injectable } from '@angular/core';
 import type { Address } from '../../models/address';
 import type { Json } from '../../models/json';
-import { SentOnce } from './sent-once';
+import { SameSentOnce } from './sent-once';
 import { SessionService } from './session.service';
-import { UserService } from './user.service';
+import { type AddressList, UserService } from './user.service';
 
 export const ADDRESS_DETAILS = [
   'buildingBlock',
@@ -22,14 +22,16 @@ export type AddressDetail = (typeof ADDRESS_DETAILS)[number];
 /** The user's saved addresses. */
 @Injectable({ providedIn: 'root' })
 export class AddressBook {
-  private readonly adding = new SentOnce();
+  private readonly adding = new SameSentOnce<AddressList>();
   /** What the book held before the last try to add to it. */
   private former: readonly Address['id'][] = [];
 
   constructor(
     private readonly session: SessionService,
     private readonly userService: UserService,
-  ) {}
+  ) {
+    session.envSessionWiped.subscribe(() => this.adding.forget());
+  }
 
   get addresses(): Address[] {
     return this.session.currentUser?.addresses ?? [];
@@ -57,24 +59,24 @@ export class AddressBook {
    */
   async add(address: Address): Promise<Json | undefined> {
     const { id: _, ...request } = address.toRequestData();
-    let added: Json | undefined;
-    await this.adding.send(
-      async () => {
+    const answer = await this.adding.send(
+      request,
+      (late) => {
         this.former = this.addresses.map(({ id }) => id);
-        added = (await this.userService.addAddress(request))?.addresses?.at(-1);
+        return this.userService.addAddress(request, late);
       },
       async () => {
         await this.userService.reloadProfile();
-        added = this.addresses.find(
+        const entry = this.addresses.find(
           (entry) =>
             !this.former.includes(entry.id) &&
             plain(entry.lineOne) === plain(address.lineOne) &&
             agree(ADDRESS_DETAILS, entry, address),
         );
-        return !!added;
+        return entry && { addresses: [entry] };
       },
     );
-    return added;
+    return answer?.addresses?.at(-1);
   }
 }
 

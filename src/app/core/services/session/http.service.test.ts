@@ -1,9 +1,11 @@
+import { HttpTimeoutError } from '@platform/http';
+import { wait } from '@platform/time';
 import { fakeCore, FakeCoreOptions, toastTexts } from '@testing/fakes';
 import { AuthToken } from '../../models/auth-token';
 import { AppService } from '../ui/app.service';
 import { LoadingIndicatorService } from '../ui/loading-indicator.service';
 import { ErrorLogsService } from './error-logs.service';
-import { HttpService } from './http.service';
+import { fateOf, HttpService, type LateRequest } from './http.service';
 import { NewsService } from '../live/news.service';
 import { SessionService } from './session.service';
 
@@ -107,6 +109,13 @@ describe('HttpService', () => {
     expect(app.isOpenWarningTimeout).toBe(true);
   });
 
+  it('tells a tapped call of the renewal that a report began, and that got no answer', async () => {
+    const { client, app, http } = start({ answers: { 'refresh-access-token': new Error('lost') } }, -1);
+    const report = client.quietly(() => client.refreshTocken()).catch(() => 'failed');
+    expect(await state(client.post(URL, {}))).toBe('pending');
+    expect([await report, app.isOpenWarningTimeout, http.to('thing').length]).toEqual(['failed', true, 0]);
+  });
+
   it('renews an expired token once for all calls', async () => {
     const answers = { 'refresh-access-token': { json: { data: { token: fresh } } } };
     const { client, http, storage } = start({ answers }, -1);
@@ -121,7 +130,7 @@ describe('HttpService', () => {
     const { client, app, http, ended } = start({ answers: { 'refresh-access-token': new Error('lost') } }, -1);
     const calls = [client.get(URL), client.get(URL)].map(state);
     expect(await calls[0]).toBe('pending');
-    expect(await calls[1]).toEqual({ error: undefined });
+    expect(await calls[1]).toBe('pending');
     app.envCloseWarningTimeout.emit();
     expect(ended).not.toHaveBeenCalled();
 
@@ -157,6 +166,43 @@ describe('HttpService', () => {
     expect(app.isOpenWarningSessionDeleted).toBe(false);
   });
 
+  it.each(['refresh-access-token', 'thing'])('shows the next user nothing of a %s that still hangs', async (path) => {
+    const { client, session, app } = start(
+      { answers: { [path]: () => wait(20000).then(() => new Error('late')) } },
+      -1,
+    );
+    if (path === 'thing') session.saveToken(new AuthToken(fresh));
+    const call = state(client.get(URL));
+    await call;
+    session.removeSession();
+    session.saveToken(new AuthToken(fresh));
+    await vi.advanceTimersByTimeAsync(30000);
+    expect(app.isOpenWarningTimeout).toBe(false);
+  });
+
+  it('lets a request go on after its time-out, and tells its end to who would send it again', async () => {
+    const { client, app } = start({
+      answers: {
+        thing: async ({ late }) => {
+          late!(wait(50000).then(() => ({ status: 200, text: '[1]', headers: new Headers() })));
+          return new HttpTimeoutError();
+        },
+      },
+    });
+    let open!: LateRequest;
+    void state(client.postOnce(URL, {}, (late) => (open = late)));
+    await vi.advanceTimersByTimeAsync(25000);
+    app.envCloseWarningTimeout.emit();
+    const ends = [state(open.end())];
+    await vi.advanceTimersByTimeAsync(20000);
+    expect(app.isOpenWarningTimeout).toBe(true);
+    app.envCloseWarningTimeout.emit();
+    ends.push(state(open.end()));
+    await vi.advanceTimersByTimeAsync(5000);
+    expect(await state(open.end())).toEqual({ value: true });
+    expect(app.isOpenWarningTimeout).toBe(false);
+  });
+
   it('waits for the dialog before a 401 ends the session', async () => {
     const { client, app, ended } = start({
       answers: { thing: { status: 401 }, login: { status: 401, json: { error: 'Wrong' } } },
@@ -172,6 +218,14 @@ describe('HttpService', () => {
       error: { error: 'Wrong', status: 401 },
     });
     expect(ended).toHaveBeenCalledTimes(1);
+  });
+
+  it('counts as lost what was on its way when the app became outdated', async () => {
+    const { client } = start({ answers: { thing: { status: 406 }, pay: () => wait(100).then(() => ({ json: {} })) } });
+    const payment = client.post('https://api.test/pay', {}).catch(fateOf);
+    await state(client.get(URL));
+    await vi.advanceTimersByTimeAsync(100);
+    expect(await payment).toBe('lost');
   });
 
   it('goes silent for good once the app is outdated', async () => {

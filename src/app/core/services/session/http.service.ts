@@ -1,7 +1,7 @@
 import { EventEmitter, Injectable } from '@angular/core';
-import { firstValueFrom, timer } from 'rxjs';
+import { firstValueFrom, merge, switchMap, throwError, timer } from 'rxjs';
 import { Device } from '@platform/device';
-import { HttpRequests, type HttpAnswer } from '@platform/http';
+import { HttpRequests, type HttpAnswer, within } from '@platform/http';
 import { Network } from '@platform/network';
 import { AuthToken } from '../../models/auth-token';
 import type { Json } from '../../models/json';
@@ -25,7 +25,18 @@ interface Call {
   foreign?: boolean;
   /** Nobody tapped for it: it fails without a word. */
   quiet?: boolean;
-  late?: (answer: Promise<unknown>) => void;
+  late?: Late;
+}
+
+/** A request that goes on after its time-out, as it does on phones. */
+export interface LateRequest<T = unknown> {
+  /** What would have been the answer. */
+  answer: Promise<T>;
+  /**
+   * For whoever would send the same again: waits for its end, and tells whether it was a success. That takes no longer
+   * than any call, and fails alike.
+   */
+  end(): Promise<boolean>;
 }
 
 /** What the back end's records know of this phone. */
@@ -60,6 +71,10 @@ export function fateOf(error: unknown): 'unsent' | 'refused' | 'failed' | 'lost'
   return status >= 400 && status < 500 ? 'refused' : 'failed';
 }
 
+export type Late<T = unknown> = (request: LateRequest<T>) => void;
+
+/** After so long a late request counts as ended, whatever the phone still hopes for. */
+const LATEST_MS = 60_000;
 const SESSION_DELETED = { message: 'Session was deleted!' };
 
 /**
@@ -84,6 +99,8 @@ export class HttpService {
   private isQuiet = false;
   /** Only quiet calls wait for the token that is being renewed. */
   private isRefreshQuiet = false;
+  /** Why the last renewal got no answer. */
+  private refreshError?: Error;
 
   constructor(
     private readonly requests: HttpRequests,
@@ -106,11 +123,8 @@ export class HttpService {
     return this.call({ method: 'POST', url, body, noAuth, raw });
   }
 
-  /**
-   * For what must not be done twice. `late` is called at the time-out if the request goes on, as it does on phones, and
-   * gets what would have been the answer.
-   */
-  postOnce<T = unknown>(url: string, body: unknown, late: (answer: Promise<T>) => void): Promise<T> {
+  /** For what must not be done twice. `late` is called at the time-out if the request goes on. */
+  postOnce<T = unknown>(url: string, body: unknown, late?: Late<T>): Promise<T> {
     return this.call({ method: 'POST', url, body, late: late as Call['late'] });
   }
 
@@ -161,21 +175,28 @@ export class HttpService {
 
   /**
    * Renews an expired token; one request serves all who ask meanwhile. True when the token may be used. Rejects when
-   * the renewal itself failed, which leaves the session as it is.
+   * the renewal itself failed, which leaves the session as it is: with an `Error` that nobody has told if it got no
+   * answer.
    */
   async refreshTocken(): Promise<boolean> {
     const { token } = this.sessionService;
     if (this.envService.typeLogin === 1 || !token || Date.now() <= token.expires_in_data.getTime()) return true;
     if (this.isFetchRefreshAccessToken) {
       this.isRefreshQuiet &&= this.isQuiet;
-      return firstValueFrom(this.envEndFetchRefreshAccessToken, { defaultValue: false });
+      const hasToken = await firstValueFrom(this.envEndFetchRefreshAccessToken, { defaultValue: false });
+      if (this.refreshError) throw this.refreshError;
+      return hasToken;
     }
     this.isFetchRefreshAccessToken = true;
     this.isRefreshQuiet = this.isQuiet;
+    this.refreshError = undefined;
     let isRefreshed = false;
     try {
       isRefreshed = await this.fetchToken(token);
       return isRefreshed;
+    } catch (error) {
+      if (error instanceof Error) this.refreshError = error;
+      throw error;
     } finally {
       this.isFetchRefreshAccessToken = false;
       this.envEndFetchRefreshAccessToken.emit(isRefreshed);
@@ -192,21 +213,46 @@ export class HttpService {
 
     const needsToken = !call.noAuth && !call.foreign;
     try {
-      if (needsToken && !(await this.refreshTocken())) return Promise.reject();
+      if (needsToken && !(await this.inSession(this.refreshTocken()))) return Promise.reject();
     } catch (error) {
-      // Whoever began the renewal tells its failure, also for those who wait for it. This call was never sent.
-      return this.showNoAnswer({ ...call, quiet: this.isRefreshQuiet }, error).catch(() => Promise.reject());
+      // This call was never sent.
+      if (error instanceof Error) await this.showNoAnswer(call, error).catch(() => {});
+      return Promise.reject();
     }
     // Whose token goes out, and to whom the answer belongs; null for none.
     const session = needsToken && this.sessionService.token ? this.sessions : null;
-    const readLate = (late: HttpAnswer) => this.read({ ...call, quiet: true }, late, session);
+    const sentAt = Date.now();
+    const late = (request: Promise<HttpAnswer>) => {
+      const answer = request.then((late) => this.read({ ...call, quiet: true }, late, session), asRecord);
+      call.late?.({ answer, end: () => this.awaitLate(call, answer, sentAt) });
+    };
     let answer: HttpAnswer;
     try {
-      answer = await this.send(call, (late) => call.late?.(late.then(readLate, asRecord)));
+      const request = this.send(call, late);
+      answer = await (session === null ? request : this.inSession(request));
     } catch (error) {
-      return this.showNoAnswer(call, error);
+      return error === SESSION_DELETED ? Promise.reject(error) : this.showNoAnswer(call, error);
     }
     return this.read(call, answer, session);
+  }
+
+  /** Who has asked is gone with the session: the next user must not see how it ends. */
+  private inSession<T>(work: Promise<T>): Promise<T> {
+    const end = this.sessionService.envSessionWiped.pipe(switchMap(() => throwError(() => SESSION_DELETED)));
+    return firstValueFrom(merge(work, end));
+  }
+
+  private async awaitLate(call: Call, answer: Promise<unknown>, sentAt: number): Promise<boolean> {
+    const left = sentAt + LATEST_MS - Date.now();
+    const end = answer.then(
+      () => true,
+      () => false,
+    );
+    try {
+      return await within(Math.max(0, Math.min(left, this.timeout)), () => end);
+    } catch (error) {
+      return left <= this.timeout ? false : this.showNoAnswer(call, error);
+    }
   }
 
   private read<T>(call: Call, answer: HttpAnswer, session: number | null): Promise<T> {
@@ -256,8 +302,8 @@ export class HttpService {
     const call: Call = { method: 'POST', url: `${this.envService.env.apiAuthUrl}refresh-access-token` };
     const { Authorization: _, ...headers } = this.getHeaders();
     const answer = await this.requests.send({
-      ...call,
       method: 'POST',
+      url: call.url,
       headers,
       body: JSON.stringify({ accessToken: token.access_token, refreshToken: token.refresh_token }),
       timeout: this.timeout,
@@ -277,7 +323,8 @@ export class HttpService {
   }
 
   private async classify<T>(call: Call, { status, text }: HttpAnswer, hadToken = false): Promise<T> {
-    if (this.appService.isNewAppVersion) return Promise.reject();
+    // What it asked for may have been done.
+    if (this.appService.isNewAppVersion) return Promise.reject({});
     if (status <= 250) return this.readSuccess(call, status, text);
     if (status === 429 || status >= 500 || status === 404) {
       if (!call.quiet) {

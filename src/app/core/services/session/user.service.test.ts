@@ -5,6 +5,7 @@ import { AppService } from '../ui/app.service';
 import { SessionService } from './session.service';
 import { UserService } from './user.service';
 
+const token = { token_type: 'Bearer', access_token: 'b' };
 const ACCEPT = 'accerp-new-terms-driver';
 
 function start(options: FakeCoreOptions = {}) {
@@ -43,6 +44,23 @@ describe('UserService', () => {
     session.envClearSession.emit();
     await vi.advanceTimersByTimeAsync(0);
     expect(http.to('logout')).toHaveLength(1);
+  });
+
+  it.each([
+    ['takes the account that is there', 'consumer', { json: { uuid: 'u2', token } }, 'u2', 1],
+    ['takes no customer for a driver', 'driver', { json: { uuid: 'u2', token } }, 'new', 2],
+    ['signs up when there is none', 'consumer', { status: 401 }, 'new', 2],
+  ] as const)('%s after a sign-up whose answer was lost', async (_, kind, login, uuid, signUps) => {
+    const { app, user, http } = start({ answers: { login, [kind]: new Error('cut') } });
+    const body = { email: 'ann@vendaro.test', password: 'vendaro1' };
+    const signUp = () => (kind === 'driver' ? user.goRegisterDriver(body) : user.getRegisterConsumer(body));
+    void signUp().catch(() => {});
+    await vi.advanceTimersByTimeAsync(0);
+    app.envCloseWarningTimeout.emit();
+    await vi.advanceTimersByTimeAsync(0);
+    http.answers[kind] = { json: { uuid: 'new', token } };
+    expect(await signUp()).toMatchObject({ uuid });
+    expect([http.to('login').length, http.to(kind).length]).toEqual([1, signUps]);
   });
 
   it('keeps the newer profile when an older answer comes after it', async () => {

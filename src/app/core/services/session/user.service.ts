@@ -10,7 +10,7 @@ import { State } from '../../models/state';
 import { User } from '../../models/user';
 import { AppService } from '../ui/app.service';
 import { SentPayments } from '../money/sent-payments';
-import { HttpService } from './http.service';
+import { fateOf, HttpService, type Late } from './http.service';
 import { LoadingIndicatorService } from '../ui/loading-indicator.service';
 import { LoginType, SessionService } from './session.service';
 
@@ -22,6 +22,13 @@ export interface ActiveJobCounts {
 /** The answer to a sign-in or sign-up: the user's record, with the token beside its fields. */
 export type SignedIn = Json & { token: Json };
 
+/** The answer to a new address: all that the user has, the new one last. */
+export interface AddressList {
+  addresses: Json[];
+}
+
+/** How the back end knows this app. */
+export const CLIENT_ID = 5;
 const ACCEPTED_KEY = 'isAccerpNewTermsDriver';
 
 /** The calls about the signed-in person, the log-out and the notice of new terms for drivers. */
@@ -47,6 +54,8 @@ export class UserService {
 
   private readonly main: string;
   private readonly auth: string;
+  /** The e-mail addresses of sign-ups that got no answer. */
+  private readonly lostSignUps = new Set<string>();
   private profilesAsked = 0;
   private newestProfile?: { turn: number; profile: Json };
 
@@ -131,15 +140,15 @@ export class UserService {
   }
 
   getRegisterConsumer(body: Json): Promise<SignedIn> {
-    return withToken(this.http.post(`${this.main}auth/register/consumer`, body));
+    return this.register('consumer', body);
   }
 
   goRegisterDriver(body: Json): Promise<SignedIn> {
-    return withToken(this.http.post(`${this.main}auth/register/driver`, body));
+    return this.register('driver', body);
   }
 
   registerRedeem(body: Json): Promise<SignedIn> {
-    return withToken(this.http.post(`${this.main}auth/register/redeem`, body));
+    return this.register('redeem', body);
   }
 
   registerRetailers(body: Json): Promise<unknown> {
@@ -192,9 +201,9 @@ export class UserService {
     return this.http.delete(`${this.main}user/cards/${segment(id)}`);
   }
 
-  /** Takes the address's request data. The answer lists all addresses, the new one last. */
-  addAddress(address: Json): Promise<{ addresses: Json[] }> {
-    return this.change(this.http.post(`${this.main}auth-consumer/address`, { address }));
+  /** Takes the address's request data. */
+  addAddress(address: Json, late?: Late<AddressList>): Promise<AddressList> {
+    return this.change(this.http.postOnce(`${this.main}auth-consumer/address`, { address }, late));
   }
 
   editAddress(address: Json): Promise<unknown> {
@@ -264,6 +273,22 @@ export class UserService {
   }
 
   /** Whatever comes of the request, it may have been carried out. */
+  /** After a lost answer the account may be there, and would be refused a second time: then the next try signs in. */
+  private async register(kind: 'consumer' | 'driver' | 'redeem', body: Json): Promise<SignedIn> {
+    const { email, password } = body;
+    if (this.lostSignUps.has(email)) {
+      const login = { username: email, password, client_id: CLIENT_ID };
+      const answer = await this.http.quietly(() => this.sendLoginRequest(login)).catch(() => null);
+      if (answer && (kind !== 'driver' || answer['driver'])) return answer;
+    }
+    try {
+      return await withToken(this.http.post(`${this.main}auth/register/${kind}`, body));
+    } catch (error) {
+      if (['failed', 'lost'].includes(fateOf(error))) this.lostSignUps.add(email);
+      throw error;
+    }
+  }
+
   private change<T>(request: Promise<T>): Promise<T> {
     this.isProfileBehind = true;
     return request;

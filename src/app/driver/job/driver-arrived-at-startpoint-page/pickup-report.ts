@@ -2,12 +2,13 @@ import type { Job, JobAddon, JobAddonLine } from '@core/models';
 import type { DriverService } from '@core/services/drivers/driver.service';
 import { openLines } from '@core/services/money/job-money';
 import type { JobService } from '@core/services/jobs/job.service';
+import type { Late } from '@core/services/session/http.service';
 import { SentOnce } from '@core/services/session/sent-once';
 import { readJob, type SendStep } from '../step-card/step-sender';
 import { type Entry, isSameItem, jobEntries, needsApproval, resultRow } from './entries';
 
 interface Request {
-  send: () => Promise<unknown>;
+  send: (late: Late) => Promise<unknown>;
   /** The job shows that it has arrived. */
   standsIn(job: Job): boolean;
   accept(): void;
@@ -97,7 +98,7 @@ export class PickupReport {
   private servicesRequest(services: readonly JobAddon[]): Request {
     const lines = services.map(({ id }) => ({ addonId: id, quantity: 1 }));
     return {
-      send: () => this.driverService.addJobAddons(lines, this.job.uuid),
+      send: (late) => this.driverService.addJobAddons(lines, this.job.uuid, late),
       standsIn: (job) =>
         newIn(addedLines(job), addedLines(this.job)).some((line) => services.some(({ name }) => name === line.name)),
       accept: () => {
@@ -109,7 +110,7 @@ export class PickupReport {
 
   private rowsRequest(entries: readonly Entry[]): Request {
     return {
-      send: () => this.driverService.confirmationJobItemsValues(entries.map(resultRow), this.job.uuid),
+      send: (late) => this.driverService.confirmationJobItemsValues(entries.map(resultRow), this.job.uuid, late),
       standsIn: ({ jobContentItems: items }) =>
         entries.some(({ id }) => !id)
           ? newIn(items, this.job.jobContentItems).length > 0
