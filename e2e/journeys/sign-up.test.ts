@@ -68,6 +68,11 @@ test('a customer signs up, with a restart before the code', async ({ phone, back
   await page.getByRole('button', { name: 'Back' }).click();
   await page.getByText('I accept').click();
   await expect(page.getByRole('checkbox')).toBeChecked();
+  // The account is made, but the answer is cut.
+  await backEnd.rule({ path: '/register.consumer/', after: true, close: true, times: 1 });
+  await signUp.click();
+  await page.getByRole('dialog').getByRole('button').last().click();
+  await phone.rest();
   await signUp.click();
   await phone.seePage('start-menu');
   const [{ body }] = await backEnd.calls('auth/register/consumer');
