@@ -3,8 +3,8 @@ import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { buildApp, root } from './shared.ts';
 
-/** Without them the app reports no crashes. */
-const optional = ['crashReportingKey', 'crashReportingUrl'];
+/** Without the first two the app reports no crashes, and nothing reads the third. */
+const optional = ['crashReportingKey', 'crashReportingUrl', 'mediaPyloUrl'];
 
 const { prod } = JSON.parse(readFileSync(join(root, 'settings.json'), 'utf8'));
 const missing = Object.keys(prod).filter((name) => !prod[name] && !optional.includes(name));

@@ -5,6 +5,8 @@ import { disclosureDocument } from '../texts/disclosure';
 import { driverTermsDocument } from '../texts/driver-terms';
 import { privacyPolicyDocument } from '../texts/privacy-policy';
 import { screeningPolicyDocument } from '../texts/screening-policy';
+import { screeningProcessDocument } from '../texts/screening-process';
+import { signedAuthorization } from '../texts/signed-authorization';
 import { summaryOfRightsDocument } from '../texts/summary-of-rights';
 import { summaryOfStateRightsDocument } from '../texts/summary-of-state-rights';
 import { excerptOf } from './excerpt';
@@ -19,6 +21,8 @@ describe('legal texts', () => {
       driverTermsDocument,
       privacyPolicyDocument,
       screeningPolicyDocument,
+      screeningProcessDocument,
+      signedAuthorization,
       summaryOfRightsDocument,
       summaryOfStateRightsDocument,
     }),

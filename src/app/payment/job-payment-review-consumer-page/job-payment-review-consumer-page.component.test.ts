@@ -1,4 +1,4 @@
-import { Job, type Json } from '@core/models';
+import { Job, type Json, utcText } from '@core/models';
 import { JobService } from '@core/services/jobs/job.service';
 import { type NewCardDetails, PaymentService } from '@core/services/money/payment.service';
 import { WebSocketService } from '@core/services/live/web-socket.service';
@@ -55,7 +55,7 @@ describe('review and pay', () => {
   });
 
   it.each([
-    ['2031-03-05 17:00:00', /TIME: Wednesday Mar\s5, \d+:00\s[ap]m \S+ Use same/],
+    [utcText(new Date(2031, 2, 5, 10)), /TIME: Wednesday Mar\s5, 10:00\sam \S+ Use same/],
     ['0000-00-00 00:00:00', /TIME: Time not specified Use same/],
   ])('writes the time %s', async (scheduledTime, expected) => {
     const screen = await open({ 'jobs/j': job(undefined, { scheduledTime }) });

@@ -1,10 +1,12 @@
+import { addDays } from 'date-fns';
 import { fakeCore } from '@testing/fakes';
 import { AuthToken } from '../../models/auth-token';
+import { dayText } from '../../models/dates';
 import { User } from '../../models/user';
 import { AppService } from '../ui/app.service';
 import { SessionService } from './session.service';
 
-const day = (days: number) => new Date(Date.now() + days * 86_400_000).toISOString().slice(0, 10);
+const day = (days: number) => dayText(addDays(new Date(), days));
 const licence = (more = {}) => ({
   type: 'normal',
   isCurrent: true,

@@ -1,12 +1,14 @@
 import { TestBed } from '@angular/core/testing';
-import { Job } from '@core/models';
+import { Job, utcText } from '@core/models';
 import { fakeCore } from '@testing/fakes';
 import { DriverJobCardComponent } from './driver-job-card.component';
 
+const tenOClock = utcText(new Date(2031, 2, 5, 10));
+
 describe('DriverJobCardComponent', () => {
   it.each([
-    ['delivery', '2031-03-05 17:00:00', /^TIME\d+:00 [ap]m -\d+:00 [ap]mWednesday,Mar 5$/],
-    ['disposal', '2031-03-05 17:00:00', /^TIME\d+:00 [ap]m,Wednesday,Mar 5$/],
+    ['delivery', tenOClock, /^TIME10:00 am -\d+:00 pmWednesday,Mar 5$/],
+    ['disposal', tenOClock, /^TIME10:00 am,Wednesday,Mar 5$/],
     ['delivery', '0000-00-00 00:00:00', /^TIMETime not specified$/],
     ['disposal', null, /^TIMETime not specified$/],
   ])('writes the time of a %s at %s', (value, scheduledTime, expected) => {
