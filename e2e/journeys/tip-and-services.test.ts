@@ -13,6 +13,7 @@ import {
 } from '../steps/charging.ts';
 import { charges, holdAnswer, typeCard } from '../steps/paying.ts';
 import type { Phone } from '../phone.ts';
+import { fillJobForm } from '../steps/creation.ts';
 import { playDriver } from '../steps/play-driver.ts';
 
 const completed = 'job_timeline_consumer_page_v2_job_completed';
@@ -223,4 +224,22 @@ test('a second tap on a saved card chooses no billing address', async ({ phone, 
   expect(await charges(backEnd)).toEqual([]);
   await chooseBillingAddress(phone);
   await expect.poll(() => charges(backEnd)).toHaveLength(1);
+});
+
+test('a second tap on CONFIRM doesn’t post the job whose summary lies beneath', async ({ phone, backEnd }) => {
+  await phone.startAs({ name: 'extras', role: 'consumer' });
+  await phone.tap('Close');
+  await phone.rest();
+  await phone.goTo('discounts_consumer_create_job');
+  await fillJobForm(phone, 'used_big', { addresses: true });
+  await phone.goTo('summary_consumer_create_job');
+  await (await playDriver(backEnd, 'extras-free')).addService();
+  await phone.seePage(servicesPage);
+  await phone.rest();
+  await phone.tapAgainAndAgain(/^CONFIRM$/, 3, 600);
+  await phone.seePage('summary_consumer_create_job');
+  await phone.rest();
+  expect(await backEnd.calls('request-price-confirmation')).toEqual([]);
+  await phone.tap('Post Job for Quote');
+  await expect(phone.page.getByRole('dialog')).toContainText('your quote');
 });

@@ -72,8 +72,10 @@ export class SummaryConsumerCreateJobPageComponent {
     private readonly destroyRef: DestroyRef,
     element: ElementRef<HTMLElement>,
   ) {
-    // A second tap on the last step's NEXT would post the job unread.
-    afterNextRender(() => waitForRest(element.nativeElement.querySelector('.foot')!));
+    // A second tap on the last step's NEXT would post the job unread, as would one on a page that lay over this one.
+    const rest = () => waitForRest(element.nativeElement.querySelector('.foot')!);
+    afterNextRender(rest);
+    page.entered.pipe(takeUntilDestroyed()).subscribe(rest);
   }
 
   /** In the form, so that it outlasts a way back to an earlier step. */
