@@ -171,6 +171,17 @@ describe('the job chat', () => {
     ]);
   });
 
+  it('holds a message until it is known who drives the job', async () => {
+    const sent = () => screen.http.to('message/job/j').map(({ body }) => JSON.parse(body as string).receiverUuid);
+    const job = { uuid: 'j', driverUuid: 'hank', status: { id: 4 } };
+    const screen = await start({ messages: chat(message('a')), 'timeline/j': after(3000, { json: job }) });
+    screen.get(SessionService).envDriverAssigned.emit({ jobUuid: 'j' });
+    await screen.send('Gate code 4711');
+    expect(sent()).toEqual([]);
+    await screen.settle(3000);
+    expect([sent(), screen.field().value]).toEqual([['hank'], '']);
+  });
+
   it('stays open for the same driver when the job is over', async () => {
     const job = { uuid: 'j', driverUuid: 'dan', status: { id: 5 } };
     const { socket, settle, field } = await start({ messages: chat(), 'timeline/j': { json: job } });

@@ -22,7 +22,7 @@ import { ChatTabsComponent } from '../chat-tabs/chat-tabs.component';
 import { ChatThreadComponent } from '../chat-thread/chat-thread.component';
 import { LiveChat } from '../live-chat';
 import { MessageSender } from '../message-sender';
-import { type Conversation, conversationsOf, type JobChatId, startChatId } from './conversations';
+import { type Conversation, conversationsOf, isSupportChat, type JobChatId, startChatId } from './conversations';
 import { type JobChatMessage, readMessage, withMessages } from './job-messages';
 
 /** The conversations of a job in which the user takes part. The opener leaves its `params` in `ChatService`. */
@@ -83,13 +83,9 @@ export class HChatComponent implements OnInit {
       this.checkedMessage = answer?.message ?? this.checkedMessage;
       if (answer?.json) this.answerTo(new Job(answer.json));
     },
-    news: [
-      merge(
-        this.sessionService.envDriverAssigned,
-        this.webSocketService.envJobNewEvent.pipe(filter(({ eventName }) => eventName === 'driverUnassigned')),
-      ).pipe(filter(({ jobUuid }) => jobUuid === this.jobUuid)),
-    ],
   });
+  /** Ends when the last news of him has been looked into. */
+  private driverNews?: Promise<unknown>;
 
   constructor(
     private readonly sessionService: SessionService,
@@ -100,9 +96,15 @@ export class HChatComponent implements OnInit {
     private readonly chatService: ChatService,
     private readonly jobService: JobService,
     private readonly page: PageContext,
-    private readonly webSocketService: WebSocketService,
+    webSocketService: WebSocketService,
   ) {
     const isOfThisJob = (frame: Json) => frame['jobUuid'] === this.jobUuid;
+    const unassigned = webSocketService.envJobNewEvent.pipe(
+      filter(({ eventName }) => eventName === 'driverUnassigned'),
+    );
+    merge(sessionService.envDriverAssigned, unassigned)
+      .pipe(filter(isOfThisJob), takeUntilDestroyed())
+      .subscribe(() => (this.driverNews = this.driver.reload()));
     webSocketService.envJobEventMessage
       .pipe(filter(isOfThisJob), takeUntilDestroyed())
       .subscribe((frame) => this.addMessage(frame['jobEvent']?.payload));
@@ -141,11 +143,15 @@ export class HChatComponent implements OnInit {
 
   async onSendMessage(): Promise<void> {
     const { messageInputValue: message, currentChatId: chatId } = this;
-    const receiverUuid = this.conversation(chatId)?.receiverUuid;
-    if (!message || !receiverUuid || this.isRunMessage) return;
+    const conversation = this.conversation(chatId);
+    if (!message || !conversation?.receiverUuid || this.isRunMessage) return;
     this.isRunMessage = true;
     this.appService.hideKeyboard();
     try {
+      // Another driver may just have taken the job, or nobody may drive it now.
+      if (!isSupportChat(chatId)) await this.driverNews;
+      const { receiverUuid } = conversation;
+      if (!receiverUuid) return;
       await this.senders.get(chatId)!.send(message, async () => {
         const stored = await this.messagesService.sendJobMessage(this.jobUuid, { message, chatId, receiverUuid });
         if (stored?.body) this.append(chatId, stored);
@@ -227,7 +233,7 @@ export class HChatComponent implements OnInit {
     this.currentChatMessagesArray[chatId] = messages;
     // What is there can be read, whoever has left the job.
     if (messages.length) this.conversation(chatId)!.isDisabled = false;
-    if (this.messageOfAnother) void this.driver.reload();
+    if (this.messageOfAnother) this.driverNews = this.driver.reload();
     for (const { isOwn, senderProfileImage: path } of messages) {
       if (!isOwn && path && !this.askedPictures.has(path)) void this.loadBase64Sender(path);
     }

@@ -38,6 +38,11 @@ describe.each([
     expect(screen.isOpen()).toBe(false);
   });
 
+  it('stays when its job expires, so that the driver at the door can finish it', async () => {
+    const screen = await open({ ...atDoor, status: { id: 7, name: 'expired' } });
+    expect(screen.isOpen()).toBe(true);
+  });
+
   it('closes at once if the job was closed while the page was on its way', async () => {
     expect((await open(completed)).isOpen()).toBe(false);
   });

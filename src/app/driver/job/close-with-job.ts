@@ -17,7 +17,8 @@ export function closeWithJob(): void {
     show: (job, load) =>
       load.whenInView(() => {
         const isAtDoor = driverSteps(job.jobEvents)[0]?.name === 'driverArrivedAtEndpoint';
-        if (isLeaving || (isAtDoor && isOpenJob(job))) return;
+        // The driver at the door still hands over what has expired on the way.
+        if (isLeaving || (isAtDoor && (isOpenJob(job) || job.hasExpired))) return;
         isLeaving = true;
         app.goBack();
       }),
