@@ -82,7 +82,12 @@ export class DriverBackgroundCheckPageComponent implements OnInit, OnDestroy {
     hideLoaderOnEntry();
     page.entered.pipe(takeUntilDestroyed()).subscribe(() => this.takeSignature());
     // Not through the bar: in the load mode the key asks only after an edit, and the cross always.
-    page.backPressed.pipe(takeUntilDestroyed()).subscribe(() => (this.isSignIpType ? this.goClose() : this.goPrev()));
+    page.backPressed.pipe(takeUntilDestroyed()).subscribe(() => {
+      // As the bar does it: a second press must not leave the page beneath.
+      appService.isPrewClicTimer = true;
+      if (this.isSignIpType) this.goClose();
+      else this.goPrev();
+    });
   }
 
   private get driverProfile(): DriverProfile | null {
