@@ -121,8 +121,12 @@ function outcomeOf({ purpose }: SentPayment, answer: { result?: string } | null)
 
 /** The app has ended since. Of what was done then, each new reading tells by itself. */
 function readStored(text: string | null): SentPayment[] {
-  const stored: SentPayment[] = text ? JSON.parse(text) : [];
-  return stored
-    .filter(({ purpose, state, isTold }) => state !== 'done' || (purpose === 'tipAddons' && !isTold))
-    .map((sent) => ({ ...sent, state: sent.state === 'open' ? 'lost' : sent.state }));
+  try {
+    const stored: SentPayment[] = JSON.parse(text ?? '[]');
+    return stored
+      .filter(({ purpose, state, isTold }) => state !== 'done' || (purpose === 'tipAddons' && !isTold))
+      .map((sent) => ({ ...sent, state: sent.state === 'open' ? 'lost' : sent.state }));
+  } catch {
+    return [];
+  }
 }
