@@ -10,7 +10,6 @@ import {
 import { LiveContent } from '@core/services/live/live-content';
 import { SessionService } from '@core/services/session/session.service';
 import { AppService } from '@core/services/ui/app.service';
-import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
 import { ModalService } from '@core/services/ui/modal.service';
 import { PageContext } from '@platform/page-stack';
 import { HBtnChatComponent } from '@shared/h-btn-chat/h-btn-chat.component';
@@ -48,7 +47,12 @@ export class JobPaymentConsumerPageComponent implements OnInit, OnDestroy {
   });
   private readonly tip = this.paymentService.tipMoneyValues;
   private readonly exit = new PageExit();
-  private readonly readCards = savedCardsReader();
+  private readonly cards = new LiveContent({
+    load: savedCardsReader(),
+    show: (cards) => (this.paymentCards = cards),
+    // Until it comes, a new card can be typed.
+    failed: () => (this.paymentCards ??= []),
+  });
   private readonly openChat = consumerChatOpener();
   private readonly live = new LiveContent({
     load: async () => {
@@ -68,13 +72,12 @@ export class JobPaymentConsumerPageComponent implements OnInit, OnDestroy {
     private readonly sessionService: SessionService,
     private readonly modalService: ModalService,
     private readonly appService: AppService,
-    private readonly loader: LoadingIndicatorService,
     private readonly vcRef: ViewContainerRef,
   ) {}
 
   ngOnInit(): void {
     void this.live.refresh();
-    void this.loader.during(async () => (this.paymentCards = await this.readCards().catch(() => [])));
+    void this.cards.refresh();
   }
 
   ngOnDestroy(): void {
