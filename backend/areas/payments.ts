@@ -50,9 +50,12 @@ export function payments(app: FastifyInstance, backend: Backend): void {
   main.post('transactions/job/:uuid/addons', (call) => {
     const job = ownJob(call, 'consumer');
     const wanted = list(call.body['jobAddonIds']).map(number);
-    const open = job.addons.filter((line) => (!line.isPaid || call.world.isStrict) && !line.rejectedByConsumer);
-    const lines = open.filter((line) => wanted.includes(line.jobAddonId));
-    if (lines.length < new Set(wanted).size) return refused('One of these services is no longer to be paid.');
+    // Two lines of one kind have one id, which then asks for both.
+    const fitting = job.addons.filter((line) => wanted.includes(line.jobAddonId) && !line.rejectedByConsumer);
+    const open = fitting.filter((line) => !line.isPaid);
+    const lines = open.length || !call.world.isStrict ? open : fitting;
+    const found = new Set(lines.map((line) => line.jobAddonId));
+    if (found.size < new Set(wanted).size) return refused('One of these services is no longer to be paid.');
     return paid(call, job, { purpose: 'addons', amount: cents(addonsTotal(job, lines)) }, () => {
       for (const line of lines) line.isPaid = true;
       announce(backend, job, 'jobUpdated');

@@ -137,12 +137,12 @@ test('a service that comes during the payment is not charged, and is asked for a
   await phone.tap('CONFIRM & PAY $72.00');
   await phone.tap('*1111');
   await billingDialog(phone).waitFor();
-  await driver.addService();
+  await driver.addService(3);
   await phone.rest();
   await expect(shownTotal(phone)).toHaveText('$72.00');
   await chooseBillingAddress(phone);
 
-  await expect(button(phone, 'CONFIRM & PAY $22.50')).toBeVisible();
+  await expect(button(phone, 'CONFIRM & PAY $40.50')).toBeVisible();
   await phone.page.clock.runFor(3000);
   await phone.rest();
   expect(await openPages(phone)).toEqual(['tab_home', servicesPage]);
