@@ -158,6 +158,25 @@ describe('Payment', () => {
     expect(await pay(page.later, grown)).toBe(2);
   });
 
+  const paidOnce = [line(1, { isPaid: true }), line(2, { isPaid: true })];
+  it.each([
+    ['another service', line(3)],
+    ['the same service once more', line(3, { jobAddonId: 1 })],
+  ])('takes the answer for %s at once, when the payment before lost its own but is booked', async (_, added) => {
+    const { pay, page, server, settle } = await open('tipAddons');
+    server.charge = async () => {
+      server.read = { json: services(...paidOnce) };
+      return lost;
+    };
+    expect([await pay(), done]).toEqual([1, ['finished']]);
+    const grown = services(...paidOnce, added);
+    Object.assign(server, { read: { json: grown }, charge: success });
+    const post = vi.fn(() => Promise.resolve());
+    await page.later.refuse(new Job(grown), post);
+    expect([post.mock.calls.length, await pay(page.later, grown)]).toEqual([1, 2]);
+    await settle(3000);
+  });
+
   it('shows a service of the same kind before it pays, since the back end may charge both', async () => {
     const { pay, server } = await open('tipAddons');
     server.read = { json: services(line(1), line(2), line(3, { jobAddonId: 1 })) };

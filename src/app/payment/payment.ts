@@ -195,6 +195,7 @@ export class Payment {
 
   /** It may still be on its way, or some of these services are paid, and the job doesn't show it yet. */
   private isInDoubt(sent: SentPayment, job: Job, lineIds: readonly number[] = []): boolean {
+    if (showsPaid(this.paying.purpose, job, sent.lineIds)) return false;
     const isAmong = !!sent.lineIds?.some((id) => lineIds.includes(id));
     return this.sentPayments.isOnItsWay(sent) || (isAmong && sent.state === 'done' && this.sentPayments.isRecent(sent));
   }
