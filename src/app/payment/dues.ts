@@ -34,9 +34,10 @@ export function servicesDue(job?: Job, jobAddonIds?: readonly number[]): Service
   };
 }
 
-/** Whether there is anything left that the page could take a payment for. */
-export function isDue(purpose: PaymentPurpose, job: Job): boolean {
-  return purpose === 'tipAddons' ? servicesDue(job).lines.length > 0 : !isCalledOff(job);
+/** Whether there is anything left that the page could take a payment for. A tip may have been chosen for a closed job. */
+export function isDue(purpose: PaymentPurpose, job: Job, wasCalledOff = false): boolean {
+  if (purpose === 'tipAddons') return servicesDue(job).lines.length > 0;
+  return !isCalledOff(job) || (purpose === 'tipPay' && wasCalledOff);
 }
 
 /** Whether the job still asks for what the screen shows of it; more services may have come, but none of the same kinds. */

@@ -8,6 +8,7 @@ import { Payment } from './payment';
 
 const done: string[] = [];
 let purpose: PaymentPurpose;
+let wasCalledOff = false;
 
 @Component({ selector: 'paying-page', template: '', changeDetection: ChangeDetectionStrategy.Eager })
 class PayingPage {
@@ -18,6 +19,7 @@ class PayingPage {
   private make(): Payment {
     return new Payment({
       purpose,
+      wasCalledOff,
       show: () => done.push('shown'),
       leave: () => done.push('left'),
       finish: () => done.push('finished'),
@@ -181,6 +183,18 @@ describe('Payment', () => {
     const { pay, server } = await open('tipAddons');
     server.read = { json: services(line(1), line(2), line(3, { jobAddonId: 1 })) };
     expect([await pay(), done]).toEqual([0, ['shown']]);
+  });
+
+  it.each<[PaymentPurpose, number, string]>([
+    ['tipPay', 1, 'finished'],
+    ['job', 0, 'left'],
+    ['tipAddons', 0, 'left'],
+  ])('for "%s" of a job that was called off before sends %d', async (purpose, sent, outcome) => {
+    wasCalledOff = true;
+    const { pay, server } = await open(purpose);
+    wasCalledOff = false;
+    server.read = { json: jobs[purpose].calledOff };
+    expect([await pay(), done]).toEqual([sent, [outcome]]);
   });
 
   it.each([

@@ -30,6 +30,8 @@ export interface Paid {
 /** The page's own part in its payment. */
 export interface PayingPage {
   purpose: PaymentPurpose;
+  /** The job already was when its tip was chosen. */
+  wasCalledOff?: boolean;
   show(job: Job): void;
   /** Nothing is left to pay, and the user is told why. */
   leave(): unknown;
@@ -97,7 +99,7 @@ export class Payment {
   /** For each reading that the page makes itself: shows it, leaves, or goes on as after a success. */
   take(job: Job, load: LiveLoad): void {
     if (this.isFinished) return;
-    const isLeft = this.paid || this.findPayment(job) || !isDue(this.paying.purpose, job);
+    const isLeft = this.paid || this.findPayment(job) || !this.isDue(job);
     if (isLeft) load.whenInView(() => (this.paid ? this.pay(() => null) : this.leave(job)));
     else this.paying.show(job);
   }
@@ -132,7 +134,7 @@ export class Payment {
     if (json?.['uuid'] !== shown.uuid) throw new Error('The answer holds no job.');
     const job = new Job(json);
     if (this.owner.destroyed || this.findPayment(job, lineIds)) return undefined;
-    if (!isDue(purpose, job)) return this.leave(job);
+    if (!this.isDue(job)) return this.leave(job);
     const notifier = new FeedbackNotifier();
     if (!isUnchanged(purpose, shown, job)) {
       this.paying.show(job);
@@ -177,6 +179,10 @@ export class Payment {
     if (!this.paid || this.owner.destroyed) return;
     await this.paying.finish(this.paid);
     this.isFinished = true;
+  }
+
+  private isDue(job: Job): boolean {
+    return isDue(this.paying.purpose, job, this.paying.wasCalledOff);
   }
 
   private leave(job: Job): undefined {

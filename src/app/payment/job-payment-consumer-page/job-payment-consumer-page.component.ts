@@ -41,6 +41,7 @@ export class JobPaymentConsumerPageComponent implements OnInit, OnDestroy {
   private readonly purpose = this.paymentService.payType;
   protected readonly payment = new Payment({
     purpose: this.purpose,
+    wasCalledOff: !!this.page.query['wasCalledOff'],
     show: (job) => this.take(job),
     leave: () => this.leave(),
     finish: (paid) => this.postAsseptPay(paid),
