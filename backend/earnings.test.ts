@@ -28,18 +28,20 @@ test('an early payout needs a confirmed address of his own, and pays each job on
   assert.equal(paidOut.toFixed(2), paymentStatistics.accountAmount.toFixed(2));
 });
 
-test('a tip on a job that was paid out can be withdrawn, too', async (t) => {
+test('a tip on a job that was paid out or cancelled can be withdrawn, too', async (t) => {
   const { signIn } = await openBackend(t);
   const [customer, earner] = [await signIn('regular'), await signIn('earner')];
   const balance = async () =>
     (await earner.get(`${api}/jobs/history`)).json.paymentStatistics.forWithdrawalAmount as number;
   const before = await balance();
   const { cards, addresses } = { cards: (await customer.get('/api/main/user/cards')).json.data, ...customer.user };
-  const { json } = await customer.post(`/api/main/transactions/job/${jobUuid('past-small')}/driver-tips`, {
-    pay_payment_token_id: cards[0].id,
-    billingAddressId: addresses[0].id,
-    tipsAmount: 7.5,
-  });
-  assert.equal(json.data.result, 'success');
-  assert.equal(await balance(), before + 7.5);
+  for (const [index, job] of ['past-small', 'past-canceled'].entries()) {
+    const { json } = await customer.post(`/api/main/transactions/job/${jobUuid(job)}/driver-tips`, {
+      pay_payment_token_id: cards[0].id,
+      billingAddressId: addresses[0].id,
+      tipsAmount: 7.5,
+    });
+    assert.equal(json.data.result, 'success');
+    assert.equal(await balance(), before + 7.5 * (index + 1));
+  }
 });

@@ -66,7 +66,7 @@ test('only open services are charged, and a card only with a billing address', a
   const [card] = (await extras.get('/api/main/user/cards')).json.data;
   const tries: [number[], number | undefined, string][] = [
     [[rejected, ...open], job.startpointAddressId, 'error'],
-    [[1, ...open], job.startpointAddressId, 'error'],
+    [[7, ...open], job.startpointAddressId, 'error'],
     [open, undefined, 'error'],
     [open, stranger.user.defaultAddressId, 'error'],
     [open, job.startpointAddressId, 'success'],

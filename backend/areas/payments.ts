@@ -2,7 +2,7 @@ import type { FastifyInstance } from 'fastify';
 import { now } from '../clock.ts';
 import type { Backend, Call } from '../http.ts';
 import { digits, list, number, refuse, routes, text } from '../http.ts';
-import { announce, record, tellDrivers } from '../jobs/events.ts';
+import { announce, isOpen, record, tellDrivers } from '../jobs/events.ts';
 import { cents, jobTotal } from '../jobs/price.ts';
 import type { Charge, Job } from '../state.ts';
 import { newUuid, userByUuid } from '../state.ts';
@@ -37,12 +37,13 @@ export function payments(app: FastifyInstance, backend: Backend): void {
   main.post('transactions/job/:uuid/driver-tips', (call) => {
     const job = ownJob(call, 'consumer');
     const amount = number(call.body['tipsAmount']);
-    if (job.status !== 'completed' || !amount || amount < 0) refuse(422, 'Only a finished job can have a tip.');
+    if (isOpen(job.status) || !amount || amount < 0) refuse(422, 'Only a closed job can have a tip.');
     if (job.tips && !call.world.isStrict) return refused('The tip is already paid.');
     return paid(call, job, { purpose: 'tip', amount }, () => {
       job.tips += amount;
       const driver = userByUuid(call.world, job.driverUuid)?.driver;
-      if (driver && job.paidStatus !== 'Pending') driver.lateTips += amount;
+      // The earnings of a completed job bring it along until they are paid out.
+      if (driver && (job.status !== 'completed' || job.paidStatus !== 'Pending')) driver.lateTips += amount;
       record(backend, job, 'driverTips', { tips: amount });
     });
   });
@@ -50,9 +51,12 @@ export function payments(app: FastifyInstance, backend: Backend): void {
   main.post('transactions/job/:uuid/addons', (call) => {
     const job = ownJob(call, 'consumer');
     const wanted = list(call.body['jobAddonIds']).map(number);
-    const open = job.addons.filter((line) => (!line.isPaid || call.world.isStrict) && !line.rejectedByConsumer);
-    const lines = open.filter((line) => wanted.includes(line.jobAddonId));
-    if (lines.length < new Set(wanted).size) return refused('One of these services is no longer to be paid.');
+    // Two lines of one kind have one id, which then asks for both.
+    const fitting = job.addons.filter((line) => wanted.includes(line.jobAddonId) && !line.rejectedByConsumer);
+    const open = fitting.filter((line) => !line.isPaid);
+    const lines = open.length || !call.world.isStrict ? open : fitting;
+    const found = new Set(lines.map((line) => line.jobAddonId));
+    if (found.size < new Set(wanted).size) return refused('One of these services is no longer to be paid.');
     return paid(call, job, { purpose: 'addons', amount: cents(addonsTotal(job, lines)) }, () => {
       for (const line of lines) line.isPaid = true;
       announce(backend, job, 'jobUpdated');
@@ -67,7 +71,7 @@ function addonsTotal(job: Job, lines: Job['addons']): number {
 
 function paid(call: Call, job: Job, due: Omit<Charge, 'jobUuid'>, done = () => {}): Result {
   const isCalledOff = job.status === 'canceled' || job.status === 'expired';
-  if (isCalledOff && !call.world.isStrict) return refused('This job was called off.');
+  if (isCalledOff && due.purpose !== 'tip' && !call.world.isStrict) return refused('This job was called off.');
   const result = charge(call, job, due.amount);
   if (result.result !== 'success') return result;
   call.world.charges.push({ jobUuid: job.uuid, ...due });

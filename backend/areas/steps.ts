@@ -171,7 +171,7 @@ function itemsAndAddons(backend: Backend, main: ReturnType<typeof routes>): void
       const count = number(quantity) ?? 1;
       job.addons.push({
         id: nextId(call.world),
-        jobAddonId: nextId(call.world),
+        jobAddonId: addon.id,
         name: addon.name,
         type: addon.type,
         quantity: count,

@@ -45,7 +45,7 @@ export function jobTotal(job: Job): number {
 }
 
 export const jobEarnings = (job: Job): number => {
-  if (job.status === 'canceled') return 0;
+  if (job.status === 'canceled') return job.tips;
   const paid = job.addons.filter((line) => line.isPaid).reduce((sum, line) => sum + line.total, 0);
   return cents((job.cost + paid) * 0.75 + job.tips);
 };

@@ -126,12 +126,14 @@ function endsOf(world: World, name: string, { consumer, from, to }: SeededJob, i
 const serviceTypes: Record<string, string> = { retail_small: 'retail', used_small: 'as_is', donation: 'waste' };
 
 function lineOf(world: World, { name, state, quantity = 1, ...given }: SeededService, subtype: string): JobAddonLine {
-  const price = known(given.price ?? addonCatalogue.find((one) => one.name === name)?.price, `price of "${name}"`);
+  const type = serviceTypes[subtype] ?? subtype;
+  const addon = addonCatalogue.find((one) => one.name === name && one.type === type);
+  const price = known(given.price ?? addon?.price, `price of "${name}"`);
   return {
     id: nextId(world),
-    jobAddonId: nextId(world),
+    jobAddonId: addon?.id ?? nextId(world),
     name,
-    type: serviceTypes[subtype] ?? subtype,
+    type,
     quantity,
     price,
     total: price * quantity,

@@ -146,6 +146,34 @@ for (const [kind, { name, job, open, pay, seeDone }] of Object.entries(payments)
   });
 }
 
+test('a job that is cancelled during the payment of its tip can be tipped afterwards, like one cancelled before', async ({
+  phone,
+  backEnd,
+}) => {
+  const { page } = phone;
+  const tipped = async (job: string) => {
+    await phone.goTo(`history_detail/consumer/${jobUuid(job)}`);
+    await chooseTip(phone, '10');
+    await shownTotal(phone).waitFor();
+    await phone.rest();
+  };
+  await phone.startAs({ name: 'regular', role: 'consumer' });
+  await tipped('past-untipped');
+  await changeUnheard(phone, 'past-untipped', { status: { id: 6, name: 'canceled' } });
+  await payWithSavedCard(phone);
+  await expect(page.getByText('Job Canceled')).toBeVisible();
+  expect(requests(phone)).toBe(0);
+
+  await expect(page.locator('history-detail-page .canceled')).toBeVisible();
+  await chooseTip(phone, '10');
+  await payWithSavedCard(phone);
+  await expect(page.getByText('TIP: $4.50')).toBeVisible();
+  await tipped('past-canceled');
+  await payWithSavedCard(phone);
+  await expect.poll(() => charges(backEnd)).toHaveLength(2);
+  expect(requests(phone)).toBe(2);
+});
+
 test('a new price that came without a word is shown before it is paid', async ({ phone, backEnd }) => {
   const { name, job, open, pay, seeDone } = payments.job;
   await phone.startAs({ name, role: 'consumer' });

@@ -138,16 +138,40 @@ test('a service that comes during the payment is not charged, and is asked for a
   await phone.tap('CONFIRM & PAY $72.00');
   await phone.tap('*1111');
   await billingDialog(phone).waitFor();
-  await driver.addService();
+  await driver.addService(3);
   await phone.rest();
   await expect(shownTotal(phone)).toHaveText('$72.00');
   await chooseBillingAddress(phone);
 
-  await expect(button(phone, 'CONFIRM & PAY $22.50')).toBeVisible();
+  await expect(button(phone, 'CONFIRM & PAY $40.50')).toBeVisible();
   await phone.page.clock.runFor(3000);
   await phone.rest();
   expect(await openPages(phone)).toEqual(['tab_home', servicesPage]);
   expect(await charges(backEnd)).toMatchObject([{ amount: 72 }]);
+});
+
+test('the same service once more is paid and told like the first, whose answer was lost just before', async ({
+  phone,
+  backEnd,
+}) => {
+  const driver = await playDriver(backEnd, 'follower-assigned');
+  await driver.goOnTo('driverArrivedAtStartpoint');
+  await driver.addService(4);
+  await phone.startAs({ name: 'follower', role: 'consumer' });
+  await backEnd.rule({ path: '/transactions/', after: true, status: 504, times: 1 });
+  await phone.tap('CONFIRM & PAY $25.00');
+  await payWithSavedCard(phone);
+  await phone.tap(/^ok$/i);
+  await phone.seePage('tab_home');
+
+  await driver.addService(4);
+  await phone.page.clock.runFor(3000);
+  await expect(button(phone, 'CONFIRM & PAY $25.00')).toBeVisible();
+  await payServices(phone);
+  await phone.seePage('tab_home');
+  await phone.rest();
+  expect((await charges(backEnd)).map(({ amount }) => amount)).toEqual([25, 25]);
+  expect((await backEnd.calls('type=addonsPaid')).map(({ body }) => body)).toEqual(Array(2).fill({ jobAddonIds: [4] }));
 });
 
 test('services that were charged unnoticed are reported to the driver on the way back', async ({ phone, backEnd }) => {

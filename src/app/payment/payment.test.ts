@@ -8,6 +8,7 @@ import { Payment } from './payment';
 
 const done: string[] = [];
 let purpose: PaymentPurpose;
+let wasCalledOff = false;
 
 @Component({ selector: 'paying-page', template: '', changeDetection: ChangeDetectionStrategy.Eager })
 class PayingPage {
@@ -18,6 +19,7 @@ class PayingPage {
   private make(): Payment {
     return new Payment({
       purpose,
+      wasCalledOff,
       show: () => done.push('shown'),
       leave: () => done.push('left'),
       finish: () => done.push('finished'),
@@ -28,7 +30,7 @@ class PayingPage {
 const success = { json: { result: 'success' } };
 const lost = { status: 504 };
 const job = (name: string, paymentDetails: Json = {}) => ({ uuid: 'j', status: { name }, paymentDetails });
-const line = (jobAddonId: number, more: Json = {}) => ({ jobAddonId, total: 10, ...more });
+const line = (id: number, more: Json = {}) => ({ id, jobAddonId: id, total: 10, ...more });
 const services = (...jobAddons: Json[]) => job('live', { jobAddons });
 
 /** A job as the screen shows it, once it is paid, once it was called off, and with another sum. */
@@ -72,10 +74,10 @@ async function open(wanted: PaymentPurpose, options: ScreenOptions = {}) {
     '/addons': charge,
   };
   const screen = await openScreen(PayingPage, { ...options, answers });
-  const body = { pay_payment_token_id: 'c', tipsAmount: 3, jobAddonIds: purpose === 'tipAddons' ? [1, 2] : undefined };
+  const body = { pay_payment_token_id: 'c', tipsAmount: 3 };
   /** Resolves with the number of payments sent so far. */
-  const pay = async (payment = screen.page.payment) => {
-    void payment.pay(() => ({ job: new Job(shown), body }));
+  const pay = async (payment = screen.page.payment, job = shown) => {
+    void payment.pay(() => ({ job: new Job(job), body }));
     await screen.settle();
     return screen.http.sent.filter(({ url }) => url.includes('transactions')).length;
   };
@@ -133,7 +135,7 @@ describe('Payment', () => {
     });
 
     it('remembers what was open when the app ended', async () => {
-      const sent = { purpose, jobUuid: 'j', jobAddonIds: [1, 2], state: 'open', sentAt: Date.now() - 30_000 };
+      const sent = { purpose, jobUuid: 'j', lineIds: [1, 2], state: 'open', sentAt: Date.now() - 30_000 };
       const { pay, settle } = await open(purpose, { stored: { sentPayments: JSON.stringify([sent]) } });
       expect(await pay()).toBe(0);
       await settle(30_000);
@@ -149,18 +151,50 @@ describe('Payment', () => {
   });
 
   it('charges no service again that is paid, but not booked yet, when another one comes', async () => {
-    const { pay, page, http, server, settle } = await open('tipAddons');
+    const { pay, page, server, settle } = await open('tipAddons');
     await pay();
     const grown = services(line(1), line(2), line(3));
     server.read = { json: grown };
-    const payAll = async () => {
-      const body = { pay_payment_token_id: 'c', jobAddonIds: [1, 2, 3] };
-      await page.later.pay(() => ({ job: new Job(grown), body }));
-      return http.to('/addons').length;
-    };
-    expect(await payAll()).toBe(1);
+    expect(await pay(page.later, grown)).toBe(1);
     await settle(60_000);
-    expect(await payAll()).toBe(2);
+    expect(await pay(page.later, grown)).toBe(2);
+  });
+
+  const paidOnce = [line(1, { isPaid: true }), line(2, { isPaid: true })];
+  it.each([
+    ['another service', line(3)],
+    ['the same service once more', line(3, { jobAddonId: 1 })],
+  ])('takes the answer for %s at once, when the payment before lost its own but is booked', async (_, added) => {
+    const { pay, page, server, settle } = await open('tipAddons');
+    server.charge = async () => {
+      server.read = { json: services(...paidOnce) };
+      return lost;
+    };
+    expect([await pay(), done]).toEqual([1, ['finished']]);
+    const grown = services(...paidOnce, added);
+    Object.assign(server, { read: { json: grown }, charge: success });
+    const post = vi.fn(() => Promise.resolve());
+    await page.later.refuse(new Job(grown), post);
+    expect([post.mock.calls.length, await pay(page.later, grown)]).toEqual([1, 2]);
+    await settle(3000);
+  });
+
+  it('shows a service of the same kind before it pays, since the back end may charge both', async () => {
+    const { pay, server } = await open('tipAddons');
+    server.read = { json: services(line(1), line(2), line(3, { jobAddonId: 1 })) };
+    expect([await pay(), done]).toEqual([0, ['shown']]);
+  });
+
+  it.each<[PaymentPurpose, number, string]>([
+    ['tipPay', 1, 'finished'],
+    ['job', 0, 'left'],
+    ['tipAddons', 0, 'left'],
+  ])('for "%s" of a job that was called off before sends %d', async (purpose, sent, outcome) => {
+    wasCalledOff = true;
+    const { pay, server } = await open(purpose);
+    wasCalledOff = false;
+    server.read = { json: jobs[purpose].calledOff };
+    expect([await pay(), done]).toEqual([sent, [outcome]]);
   });
 
   it.each([

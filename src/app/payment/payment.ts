@@ -13,7 +13,7 @@ import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.ser
 import { runOnce } from '@core/services/ui/run-once';
 import { PageContext } from '@platform/page-stack';
 import { tellCalledOff } from '@shared/job/called-off';
-import { isDue, isUnchanged, showsPaid } from './dues';
+import { isDue, isUnchanged, servicesDue, showsPaid } from './dues';
 
 export interface Order {
   /** As the screen shows it. */
@@ -30,6 +30,8 @@ export interface Paid {
 /** The page's own part in its payment. */
 export interface PayingPage {
   purpose: PaymentPurpose;
+  /** The job already was when its tip was chosen. */
+  wasCalledOff?: boolean;
   show(job: Job): void;
   /** Nothing is left to pay, and the user is told why. */
   leave(): unknown;
@@ -77,17 +79,17 @@ export class Payment {
       const order = this.paid ? null : await prepare();
       if (!(order || this.paid) || this.owner.destroyed) return;
       await this.once(async () => {
-        if (order && (await this.read(order.job, order.body.jobAddonIds))) await this.charge(order);
+        if (order && (await this.read(order.job))) await this.charge(order);
         await this.goOn();
       });
     });
   }
 
   /** For the refusal of what could be paid. `post` gets the fresh reading, and comes only if that asks for what is shown. */
-  refuse(job: Job, ids: readonly number[], post: (now: Job) => Promise<unknown>): Promise<void> {
+  refuse(job: Job, post: (now: Job) => Promise<unknown>): Promise<void> {
     return this.hold(() =>
       this.once(async () => {
-        const now = await this.read(job, ids);
+        const now = await this.read(job);
         if (now) await post(now);
         await this.goOn();
       }),
@@ -97,7 +99,7 @@ export class Payment {
   /** For each reading that the page makes itself: shows it, leaves, or goes on as after a success. */
   take(job: Job, load: LiveLoad): void {
     if (this.isFinished) return;
-    const isLeft = this.paid || this.findPayment(job) || !isDue(this.paying.purpose, job);
+    const isLeft = this.paid || this.findPayment(job) || !this.isDue(job);
     if (isLeft) load.whenInView(() => (this.paid ? this.pay(() => null) : this.leave(job)));
     else this.paying.show(job);
   }
@@ -122,21 +124,22 @@ export class Payment {
   }
 
   /** The reading before each request. Nothing if that must not follow: the page shows why, or goes on. */
-  private async read(shown: Job, ids?: readonly number[]): Promise<Job | undefined> {
+  private async read(shown: Job): Promise<Job | undefined> {
     const { purpose } = this.paying;
+    const lineIds = this.lineIdsOf(shown);
     const json = await this.jobService.jobGetDetail(shown.uuid).catch((error) => {
       tellIfSilent(error);
       return Promise.reject(error);
     });
     if (json?.['uuid'] !== shown.uuid) throw new Error('The answer holds no job.');
     const job = new Job(json);
-    if (this.owner.destroyed || this.findPayment(job, ids)) return undefined;
-    if (!isDue(purpose, job)) return this.leave(job);
+    if (this.owner.destroyed || this.findPayment(job, lineIds)) return undefined;
+    if (!this.isDue(job)) return this.leave(job);
     const notifier = new FeedbackNotifier();
-    if (!isUnchanged(purpose, shown, job, ids)) {
+    if (!isUnchanged(purpose, shown, job)) {
       this.paying.show(job);
       notifier.info('The total has changed. Please check it before you pay.');
-    } else if (this.sentBefore(job).some((sent) => this.sentPayments.isOnItsWay(sent) || this.isUnbooked(sent, ids))) {
+    } else if (this.sentBefore(job).some((sent) => this.isInDoubt(sent, job, lineIds))) {
       notifier.info('Your last payment is still being checked. Please try again in a minute.');
     } else {
       return job;
@@ -146,7 +149,7 @@ export class Payment {
 
   private async charge({ job, body }: Order): Promise<void> {
     let failure: { status?: number } | undefined;
-    const answer = await this.send(job.uuid, body).catch((error) => {
+    const answer = await this.send(job, body).catch((error) => {
       failure = error ?? {};
       return null;
     });
@@ -158,23 +161,28 @@ export class Payment {
     // Unless the back end has refused it, it may have gone through all the same, or one before it.
     if (this.sentBefore(job).length) {
       const json = await this.http.quietly(() => this.jobService.jobGetDetail(job.uuid)).catch(() => null);
-      if (json && this.findPayment(new Job(json), body.jobAddonIds)) return;
+      if (json && this.findPayment(new Job(json), this.lineIdsOf(job))) return;
     }
     if (failure) tellIfSilent(failure);
     else new FeedbackNotifier().error({ message: refusalText(answer) });
   }
 
-  private send(jobUuid: string, body: PaymentBody): Promise<PaymentAnswer | null> {
+  private send(job: Job, body: PaymentBody): Promise<PaymentAnswer | null> {
     const service = this.paymentService;
-    if (this.paying.purpose === 'tipPay') return service.sendPaymentDriverTipRequest(body, jobUuid);
-    if (this.paying.purpose === 'tipAddons') return service.sendPaymentAddonIdsRequest(body, jobUuid);
-    return service.sendPaymentRequest(body, jobUuid);
+    if (this.paying.purpose === 'tipPay') return service.sendPaymentDriverTipRequest(body, job.uuid);
+    if (this.paying.purpose === 'tipAddons')
+      return service.sendPaymentAddonIdsRequest(body, job.uuid, this.lineIdsOf(job));
+    return service.sendPaymentRequest(body, job.uuid);
   }
 
   private async goOn(): Promise<void> {
     if (!this.paid || this.owner.destroyed) return;
     await this.paying.finish(this.paid);
     this.isFinished = true;
+  }
+
+  private isDue(job: Job): boolean {
+    return isDue(this.paying.purpose, job, this.paying.wasCalledOff);
   }
 
   private leave(job: Job): undefined {
@@ -186,20 +194,26 @@ export class Payment {
     return this.sentPayments.of({ purpose: this.paying.purpose, jobUuid });
   }
 
-  /** Some of these services are paid, but the job doesn't show it yet. */
-  private isUnbooked(sent: SentPayment, ids: readonly number[] = []): boolean {
-    const isAmong = !!sent.jobAddonIds?.some((id) => ids.includes(id));
-    return isAmong && sent.state === 'done' && this.sentPayments.isRecent(sent);
+  /** The services that the page asks to pay. */
+  private lineIdsOf(shown: Job): number[] | undefined {
+    return this.paying.purpose === 'tipAddons' ? servicesDue(shown).lineIds : undefined;
+  }
+
+  /** It may still be on its way, or some of these services are paid, and the job doesn't show it yet. */
+  private isInDoubt(sent: SentPayment, job: Job, lineIds: readonly number[] = []): boolean {
+    if (showsPaid(this.paying.purpose, job, sent.lineIds)) return false;
+    const isAmong = !!sent.lineIds?.some((id) => lineIds.includes(id));
+    return this.sentPayments.isOnItsWay(sent) || (isAmong && sent.state === 'done' && this.sentPayments.isRecent(sent));
   }
 
   /** Sets `paid` by what the job shows, or by an answer that the back end has not booked yet. */
-  private findPayment(job: Job, ids?: readonly number[]): boolean {
+  private findPayment(job: Job, lineIds?: readonly number[]): boolean {
     const { purpose } = this.paying;
-    const isSame = ({ jobAddonIds }: SentPayment) => ids?.every((id) => jobAddonIds?.includes(id));
+    const isSame = (sent: SentPayment) => lineIds?.every((id) => sent.lineIds?.includes(id));
     const done = this.sentBefore(job).find(
       (sent) => sent.state === 'done' && (purpose !== 'tipAddons' || isSame(sent)),
     );
-    if (!done && !showsPaid(purpose, job, ids)) return false;
+    if (!done && !showsPaid(purpose, job, lineIds)) return false;
     this.paid = { job, amount: Number(job.paymentDetails?.['tips']) || done?.amount };
     return true;
   }

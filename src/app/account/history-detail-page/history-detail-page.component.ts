@@ -3,6 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { take } from 'rxjs';
 import { Job, readDay, readUtc, shortDay, type User, utcText } from '@core/models';
 import { JobService } from '@core/services/jobs/job.service';
+import { isCalledOff } from '@core/services/jobs/job-events';
 import { PaymentService } from '@core/services/money/payment.service';
 import { AppService } from '@core/services/ui/app.service';
 import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
@@ -90,6 +91,11 @@ export class HistoryDetailPageComponent implements OnInit {
       if (isPaid && this.awaitsPayment) this.showPaidTip();
       this.awaitsPayment = false;
     });
+    page.entered.pipe(takeUntilDestroyed()).subscribe(() => {
+      // The payment screen has closed by itself, so the job is no longer what this page shows.
+      if (this.awaitsPayment) void this.getData();
+      this.awaitsPayment = false;
+    });
   }
 
   get titlePage(): string {
@@ -144,7 +150,8 @@ export class HistoryDetailPageComponent implements OnInit {
     this.awaitsPayment = true;
     this.paymentService.tipMoneyValues = amount;
     this.paymentService.payType = 'tipPay';
-    void this.appService.goRoute(['job_payment_consumer_page', this.currentUuidJob]);
+    const query = { wasCalledOff: isCalledOff(this.selectJob!) };
+    void this.appService.goRoute(['job_payment_consumer_page', this.currentUuidJob], null, false, query);
   }
 
   private showPaidTip(): void {

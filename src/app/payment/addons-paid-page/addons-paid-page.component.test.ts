@@ -5,9 +5,10 @@ import { openScreen } from '@testing/open-screen';
 import { servicesDue } from '../dues';
 import { AddonsPaidPageComponent } from './addons-paid-page.component';
 
-const line = (jobAddonId: number, total: number, more: Json = {}) => ({
-  jobAddonId,
-  name: `Service ${jobAddonId}`,
+const line = (id: number, total: number, more: Json = {}) => ({
+  id,
+  jobAddonId: id,
+  name: `Service ${id}`,
   total,
   ...more,
 });

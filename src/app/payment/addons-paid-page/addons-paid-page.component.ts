@@ -94,7 +94,7 @@ export class AddonsPaidPageComponent implements OnInit {
   async onReject(): Promise<void> {
     const { selectJob: job, due } = this;
     if (!job) return;
-    await this.payment.refuse(job, due.jobAddonIds, async (now) => {
+    await this.payment.refuse(job, async (now) => {
       // Its answer would refuse a service that has come meanwhile, too.
       if (servicesDue(now).lines.length > due.lines.length) return this.take(now);
       try {
@@ -117,11 +117,11 @@ export class AddonsPaidPageComponent implements OnInit {
   }
 
   private take(job: Job): void {
-    const shown = this.due.jobAddonIds;
+    const shown = this.due.lineIds;
     this.selectJob = this.jobService.selectWiteItemsJob = job;
     this.due = servicesDue(job);
     // The question would hide a new service, and its answer would refuse that one too.
-    if (this.due.jobAddonIds.some((id) => !shown.includes(id))) this.isModalReject = false;
+    if (this.due.lineIds.some((id) => !shown.includes(id))) this.isModalReject = false;
   }
 
   private leave(): void {

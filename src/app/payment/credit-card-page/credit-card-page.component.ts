@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, OnInit, ViewContainerRef } from '@angular/core';
 import type { PaymentCard } from '@core/services/money/payment.service';
+import { LiveContent } from '@core/services/live/live-content';
 import { UserService } from '@core/services/session/user.service';
 import { AppService } from '@core/services/ui/app.service';
 import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
@@ -35,7 +36,10 @@ export class CreditCardPageComponent implements OnInit {
   /** Nothing until the list has answered. */
   paymentCards?: PaymentCard[];
 
-  private readonly readCards = savedCardsReader();
+  private readonly live = new LiveContent({
+    load: savedCardsReader(),
+    show: (cards) => (this.paymentCards = cards),
+  });
   private readonly once = runOnce(this.loadingIndicatorService);
 
   constructor(
@@ -46,7 +50,7 @@ export class CreditCardPageComponent implements OnInit {
   ) {}
 
   ngOnInit(): void {
-    void this.once(async () => (this.paymentCards = await this.readCards()));
+    void this.live.refresh();
   }
 
   goPrev(): void {
@@ -65,8 +69,8 @@ export class CreditCardPageComponent implements OnInit {
     await this.once(async () => {
       await this.userService.deletePaymentCards(card.id!);
       // It is gone also if the list can't be read again.
-      this.paymentCards = this.paymentCards?.filter((other) => other !== card);
-      this.paymentCards = await this.readCards();
+      this.paymentCards = this.paymentCards?.filter(({ id }) => id !== card.id);
+      await this.live.refresh();
     });
   }
 }

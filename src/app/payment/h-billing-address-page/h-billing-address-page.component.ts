@@ -1,10 +1,9 @@
 import { ChangeDetectionStrategy, Component, OnInit } from '@angular/core';
 import type { Address } from '@core/models';
 import { type NewCardDetails, type PaymentCard, PaymentService } from '@core/services/money/payment.service';
+import { LiveContent } from '@core/services/live/live-content';
 import { SessionService } from '@core/services/session/session.service';
 import { AppService } from '@core/services/ui/app.service';
-import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
-import { runOnce } from '@core/services/ui/run-once';
 import { PageContext } from '@platform/page-stack';
 import { PageFrame } from '@shared/page-frame';
 import { AddressOptionComponent } from '../address-option/address-option.component';
@@ -36,7 +35,14 @@ export class HBillingAddressPageComponent implements OnInit {
 
   protected readonly typedCard = this.paymentService.selectPayNewCard;
   private readonly selectId = this.page.params['id'];
-  private readonly readCards = savedCardsReader();
+  private readonly savedCards =
+    this.typePage === 'card'
+      ? new LiveContent({
+          load: savedCardsReader(),
+          show: (cards) => (this.cards = cards),
+          failed: () => (this.cards ??= []),
+        })
+      : undefined;
   /** A second tap would close the page below as well. */
   private isLeaving = false;
 
@@ -45,7 +51,6 @@ export class HBillingAddressPageComponent implements OnInit {
     private readonly appService: AppService,
     private readonly sessionService: SessionService,
     private readonly paymentService: PaymentService,
-    private readonly loadingIndicatorService: LoadingIndicatorService,
   ) {}
 
   get addresses(): Address[] {
@@ -56,9 +61,9 @@ export class HBillingAddressPageComponent implements OnInit {
     return this.cards?.find((card) => this.isChosen(card));
   }
 
-  async ngOnInit(): Promise<void> {
+  ngOnInit(): void {
     this.paymentService.selectPayBillingType = this.typePage;
-    if (this.typePage === 'card') this.cards = (await runOnce(this.loadingIndicatorService)(this.readCards)) ?? [];
+    void this.savedCards?.refresh();
   }
 
   isChosen({ id }: Address | PaymentCard): boolean {

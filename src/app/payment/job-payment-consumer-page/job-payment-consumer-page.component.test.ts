@@ -1,6 +1,7 @@
 import { PaymentService } from '@core/services/money/payment.service';
 import type { PaymentPurpose } from '@core/services/money/sent-payments';
 import { ModalService } from '@core/services/ui/modal.service';
+import type { FakeAnswer } from '@testing/fakes';
 import { openScreen } from '@testing/open-screen';
 import { JobPaymentConsumerPageComponent } from './job-payment-consumer-page.component';
 
@@ -19,10 +20,10 @@ const paymentDetails = {
   ],
 };
 
-function open(payType: PaymentPurpose) {
+function open(payType: PaymentPurpose, cards: FakeAnswer = { json: [card] }) {
   return openScreen(JobPaymentConsumerPageComponent, {
     params: { uuidJob: 'j1' },
-    answers: { 'jobs/j1': { json: { uuid: 'j1', paymentDetails } }, 'user/cards': { json: [card] } },
+    answers: { 'jobs/j1': { json: { uuid: 'j1', paymentDetails } }, 'user/cards': cards },
     before: ({ get }) => {
       Object.assign(get(PaymentService), { payType, tipMoneyValues: 5.5, addnosMoneyValues: 99 });
       vi.spyOn(get(ModalService), 'openSelectBillingAddress').mockResolvedValue({
@@ -56,5 +57,17 @@ describe('payment screen', () => {
     screen.get(PaymentService).envPayTip.subscribe((isPaid) => told.push(isPaid));
     await screen.pressBack();
     expect([told, screen.isOpen(), screen.get(PaymentService).payType]).toEqual([[false], false, 'job']);
+  });
+
+  it.each([
+    ['in front', 'Saved cards', false],
+    ['behind the form that she has begun', 'Enter new card', true],
+  ])('brings saved cards that failed at first later, %s', async (_, selected, hasBegun) => {
+    const screen = await open('job', { status: 429 });
+    const expiry = screen.element.querySelector<HTMLElement>('new-card-form h-input button')!;
+    if (hasBegun) expiry.click();
+    screen.http.answers['user/cards'] = { json: [card] };
+    await screen.settle(10_000);
+    expect(screen.element.querySelector('[aria-selected="true"]')?.textContent.trim()).toBe(selected);
   });
 });

@@ -10,7 +10,6 @@ import {
 import { LiveContent } from '@core/services/live/live-content';
 import { SessionService } from '@core/services/session/session.service';
 import { AppService } from '@core/services/ui/app.service';
-import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
 import { ModalService } from '@core/services/ui/modal.service';
 import { PageContext } from '@platform/page-stack';
 import { HBtnChatComponent } from '@shared/h-btn-chat/h-btn-chat.component';
@@ -42,13 +41,19 @@ export class JobPaymentConsumerPageComponent implements OnInit, OnDestroy {
   private readonly purpose = this.paymentService.payType;
   protected readonly payment = new Payment({
     purpose: this.purpose,
+    wasCalledOff: !!this.page.query['wasCalledOff'],
     show: (job) => this.take(job),
     leave: () => this.leave(),
     finish: (paid) => this.postAsseptPay(paid),
   });
   private readonly tip = this.paymentService.tipMoneyValues;
   private readonly exit = new PageExit();
-  private readonly readCards = savedCardsReader();
+  private readonly cards = new LiveContent({
+    load: savedCardsReader(),
+    show: (cards) => (this.paymentCards = cards),
+    // Until it comes, a new card can be typed.
+    failed: () => (this.paymentCards ??= []),
+  });
   private readonly openChat = consumerChatOpener();
   private readonly live = new LiveContent({
     load: async () => {
@@ -68,13 +73,12 @@ export class JobPaymentConsumerPageComponent implements OnInit, OnDestroy {
     private readonly sessionService: SessionService,
     private readonly modalService: ModalService,
     private readonly appService: AppService,
-    private readonly loader: LoadingIndicatorService,
     private readonly vcRef: ViewContainerRef,
   ) {}
 
   ngOnInit(): void {
     void this.live.refresh();
-    void this.loader.during(async () => (this.paymentCards = await this.readCards().catch(() => [])));
+    void this.cards.refresh();
   }
 
   ngOnDestroy(): void {

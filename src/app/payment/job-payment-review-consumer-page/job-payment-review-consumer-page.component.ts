@@ -77,7 +77,15 @@ export class JobPaymentReviewConsumerPageComponent implements OnInit, OnDestroy 
   protected isReadingCards = true;
   @ViewChild('terms') private readonly terms?: ElementRef<HTMLElement>;
   private readonly uuid: string | undefined = this.page.params['uuidJob'];
-  private readonly readCards = savedCardsReader();
+  private readonly savedCards = new LiveContent({
+    load: savedCardsReader(),
+    show: ([first]) => {
+      this.selectPaymentCards ??= first;
+      this.isReadingCards = false;
+    },
+    // A card can still be chosen by hand.
+    failed: () => (this.isReadingCards = false),
+  });
   private readonly openChat = consumerChatOpener();
   private zoneNames?: Intl.DateTimeFormat;
   /** The page on top is the one that chooses address or card. */
@@ -149,7 +157,7 @@ export class JobPaymentReviewConsumerPageComponent implements OnInit, OnDestroy 
     this.selectJob = this.jobService.jobs.find((job) => job.uuid === this.uuid);
     // The list may be older than the price.
     void (this.selectJob ? this.live.reload() : this.live.refresh());
-    void this.preselectCard();
+    void this.savedCards.refresh({ loader: false });
   }
 
   ngOnDestroy(): void {
@@ -209,13 +217,6 @@ export class JobPaymentReviewConsumerPageComponent implements OnInit, OnDestroy 
   private async tellMissing(title: string, message: string): Promise<void> {
     const context = { title, messages: [{ style: 'default' as const, message }], btnCancelColor: 'yellow' };
     await this.modalService.showMessageModalNativeModal(this.vcRef, context).catch(() => {});
-  }
-
-  private async preselectCard(): Promise<void> {
-    // The client has told a failure, and a card can still be chosen by hand.
-    const [first] = await this.readCards().catch(() => []);
-    this.selectPaymentCards ??= first;
-    this.isReadingCards = false;
   }
 
   private async choose(path: string, id: PaymentCard['id'] | undefined): Promise<void> {

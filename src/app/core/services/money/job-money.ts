@@ -21,10 +21,10 @@ export function openLines(job: Job | null | undefined): { lines: JobAddonLine[];
   return { lines, total: sumOf(lines.map((line) => line.total)) };
 }
 
-/** Whether the job shows all these extra services as paid. */
-export function arePaid(job: Job, jobAddonIds: readonly number[]): boolean {
+/** Whether the job shows all these extra services as paid. They go by their lines: several can be of one kind. */
+export function arePaid(job: Job, lineIds: readonly number[] = []): boolean {
   const lines = job.paymentDetails?.jobAddons ?? [];
-  return jobAddonIds.every((id) => lines.some((line) => line.jobAddonId === id && line.isPaid));
+  return lineIds.length > 0 && lineIds.every((id) => lines.some((line) => line.id === id && line.isPaid));
 }
 
 /** Adds dollars without what binary fractions would leave over. */

@@ -4,10 +4,12 @@ import { PaidServices } from './paid-services';
 import { PaymentService } from './payment.service';
 
 const event = 'type=addonsPaid';
-const job = (isPaid: boolean, ...toldIds: number[][]) => ({
+const line = (id: number, isPaid: boolean, afterPayment = true) => ({ id, jobAddonId: 7, isPaid, afterPayment });
+const job = (isPaid: boolean, ...toldIds: number[][]) => jobWith([line(1, isPaid)], ...toldIds);
+const jobWith = (jobAddons: object[], ...toldIds: number[][]) => ({
   json: {
     uuid: 'j',
-    paymentDetails: { jobAddons: [{ jobAddonId: 7, isPaid }] },
+    paymentDetails: { jobAddons },
     jobEvents: toldIds.map((jobAddonIds, id) => ({ id, name: 'addonsPaid', payload: { jobAddonIds } })),
   },
 });
@@ -19,7 +21,7 @@ function start(charge: FakeAnswer, told: FakeAnswer, read: FakeAnswer = job(true
   const pay = () =>
     core
       .get(PaymentService)
-      .sendPaymentAddonIdsRequest({ pay_100_discount: true, jobAddonIds: [7] }, 'j')
+      .sendPaymentAddonIdsRequest({ pay_100_discount: true, jobAddonIds: [7] }, 'j', [1])
       .catch(() => {});
   return { ...core, pay, told: () => core.http.to(event).map(({ body }) => body) };
 }
@@ -35,7 +37,28 @@ describe('PaidServices', () => {
     ['no more once that is refused', success, { status: 422 }, job(true), 1],
     ['again after a failure', success, { status: 500 }, job(true), 2],
     ['not again if only the answer was lost', success, { status: 504 }, job(true, [3], [7, 8]), 1],
+    [
+      'again, though he knows of another one',
+      success,
+      { status: 504 },
+      jobWith([line(1, true), line(2, true)], [7]),
+      2,
+    ],
+    [
+      'not again of one that came with the job',
+      success,
+      { status: 504 },
+      jobWith([line(1, true), line(2, true, false)], [7]),
+      1,
+    ],
     ['of a charge whose answer was lost', { status: 504 }, {}, job(true), 1],
+    [
+      'nothing of it, though the same kind was paid before',
+      { status: 504 },
+      {},
+      jobWith([line(1, false), line(2, true)]),
+      0,
+    ],
     ['nothing of a charge that never arrived', { status: 504 }, {}, job(false), 0],
     ['no more of a job that has gone', success, { status: 500 }, { status: 404 }, 1],
     ['again, though the job never shows the charge', success, { status: 500 }, job(false), 2],
@@ -51,7 +74,8 @@ describe('PaidServices', () => {
 
   it('tells of each payment once, whatever becomes of the others', async () => {
     const sent = (jobUuid: string) => ({ purpose: 'tipAddons', jobUuid, jobAddonIds: [7], state: 'done', sentAt: 0 });
-    const { told, http } = start({}, {}, job(true), { sentPayments: JSON.stringify(['broken', 'j'].map(sent)) });
+    const stored = [...['broken', 'j'].map(sent), { ...sent('j'), state: 'lost' }];
+    const { told, http } = start({}, {}, job(true), { sentPayments: JSON.stringify(stored) });
     http.answers['timeline/broken'] = { status: 500 };
     await vi.advanceTimersByTimeAsync(60_000);
     expect(told()).toHaveLength(1);

@@ -60,13 +60,12 @@ export class PaidServices {
     const json = await this.http.quietly(() => this.jobService.getJobDetail(sent.jobUuid!));
     if (!json) return;
     const job = new Job(json);
-    const ids = sent.jobAddonIds ?? [];
-    const toldIds = job.jobEvents.flatMap(({ name, payload }) =>
-      name === 'addonsPaid' ? [payload['jobAddonIds']].flat().map(Number) : [],
-    );
-    if (ids.every((id) => toldIds.includes(id))) this.sentPayments.markTold(sent);
-    else if (sent.state === 'done' || arePaid(job, ids)) await this.tell(sent);
-    else if (!this.sentPayments.isRecent(sent)) this.sentPayments.forget(sent);
+    if (sent.state === 'done' || arePaid(job, sent.lineIds)) {
+      if (isTold(job, sent)) this.sentPayments.markTold(sent);
+      else await this.tell(sent);
+    } else if (!this.sentPayments.isRecent(sent)) {
+      this.sentPayments.forget(sent);
+    }
   }
 
   private async tell(sent: SentPayment): Promise<void> {
@@ -74,4 +73,17 @@ export class PaidServices {
     await this.http.quietly(() => this.jobService.setJobEvent(jobUuid!, { jobAddonIds }, 'addonsPaid'));
     this.sentPayments.markTold(sent);
   }
+}
+
+/** The driver hears of kinds only, so once for each line that was paid after the job itself. */
+function isTold({ jobEvents, paymentDetails }: Job, { jobAddonIds = [], lineIds = [] }: SentPayment): boolean {
+  const others = paymentDetails?.jobAddons?.filter(
+    (line) => line.isPaid && line.afterPayment && !lineIds.includes(line.id),
+  );
+  const paid = [...jobAddonIds, ...(others ?? []).map((line) => line.jobAddonId)];
+  const told = jobEvents.flatMap(({ name, payload }) =>
+    name === 'addonsPaid' ? [payload['jobAddonIds']].flat().map(Number) : [],
+  );
+  const times = (ids: readonly unknown[], id: number) => ids.filter((one) => one === id).length;
+  return jobAddonIds.every((id) => times(told, id) >= times(paid, id));
 }

@@ -105,8 +105,9 @@ export class PaymentService {
     return this.pay('tipPay', jobUuid, body);
   }
 
-  sendPaymentAddonIdsRequest(body: PaymentBody, jobUuid: string): Promise<PaymentAnswer | null> {
-    return this.pay('tipAddons', jobUuid, body);
+  /** The body names the kinds of the services, `lineIds` their lines. */
+  sendPaymentAddonIdsRequest(body: PaymentBody, jobUuid: string, lineIds?: number[]): Promise<PaymentAnswer | null> {
+    return this.pay('tipAddons', jobUuid, body, lineIds);
   }
 
   goGetPriceEstimate(request: EstimateRequest): Promise<PriceEstimate> {
@@ -149,12 +150,17 @@ export class PaymentService {
     this.selectPayNewCard = null;
   }
 
-  private async pay(purpose: PaymentPurpose, jobUuid: string, body: PaymentBody): Promise<PaymentAnswer | null> {
+  private async pay(
+    purpose: PaymentPurpose,
+    jobUuid: string,
+    body: PaymentBody,
+    lineIds?: number[],
+  ): Promise<PaymentAnswer | null> {
     const kind = { job: '', tipPay: '/driver-tips', tipAddons: '/addons' }[purpose];
     const url = `${this.envService.env.apiUrl}transactions/job/${encodeURIComponent(jobUuid)}${kind}`;
     const { jobAddonIds, tipsAmount: amount } = body;
     const answer = await this.sentPayments.send<PaymentAnswer | null>(
-      { purpose, jobUuid, jobAddonIds, amount },
+      { purpose, jobUuid, jobAddonIds, lineIds, amount },
       url,
       body,
     );

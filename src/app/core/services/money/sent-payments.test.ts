@@ -65,4 +65,9 @@ describe('SentPayments', () => {
     get(SessionService).removeSession();
     expect([payments.of(subject), storage.get('sentPayments')]).toEqual([[], null]);
   });
+
+  it.each(['', '{"purpose', '{}', 'null', '[null]'])('starts without payments when the stored text is %j', (text) => {
+    const { get } = fakeCore({ stored: { sentPayments: text } });
+    expect(get(SentPayments).untold).toEqual([]);
+  });
 });

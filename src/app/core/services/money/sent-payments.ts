@@ -15,7 +15,10 @@ export interface PaymentSubject {
 
 /** A payment or payout that has gone out, without its card. */
 export interface SentPayment extends PaymentSubject {
+  /** The kinds of the paid services, one for each line. */
   jobAddonIds?: number[];
+  /** The lines themselves. Earlier versions of the app have stored none. */
+  lineIds?: number[];
   /** Dollars. */
   amount?: number;
   /** Milliseconds since 1970. */
@@ -71,7 +74,7 @@ export class SentPayments {
   }
 
   async send<T extends { result?: string } | null>(
-    about: Pick<SentPayment, 'purpose' | 'jobUuid' | 'jobAddonIds' | 'amount'>,
+    about: Pick<SentPayment, 'purpose' | 'jobUuid' | 'jobAddonIds' | 'lineIds' | 'amount'>,
     url: string,
     body: unknown,
   ): Promise<T> {
@@ -121,8 +124,12 @@ function outcomeOf({ purpose }: SentPayment, answer: { result?: string } | null)
 
 /** The app has ended since. Of what was done then, each new reading tells by itself. */
 function readStored(text: string | null): SentPayment[] {
-  const stored: SentPayment[] = text ? JSON.parse(text) : [];
-  return stored
-    .filter(({ purpose, state, isTold }) => state !== 'done' || (purpose === 'tipAddons' && !isTold))
-    .map((sent) => ({ ...sent, state: sent.state === 'open' ? 'lost' : sent.state }));
+  try {
+    const stored: SentPayment[] = JSON.parse(text ?? '[]');
+    return stored
+      .filter(({ purpose, state, isTold }) => state !== 'done' || (purpose === 'tipAddons' && !isTold))
+      .map((sent) => ({ ...sent, state: sent.state === 'open' ? 'lost' : sent.state }));
+  } catch {
+    return [];
+  }
 }
