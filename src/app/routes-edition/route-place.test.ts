@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { RouteLoad } from '@core/models';
 import { JobService } from '@core/services/jobs/job.service';
+import { WebSocketService } from '@core/services/live/web-socket.service';
 import { openScreen } from '@testing/open-screen';
 import { RoutePlace } from './route-place';
 
@@ -64,6 +65,31 @@ describe("a route page's load and stop", () => {
     http.answers = {};
     await finish();
     expect(puts()).toEqual(['4/way-point/2', '4', '4']);
+  });
+
+  it.each([
+    ['scans what the office has added', { data: own(stock, { id: 9, statusId: 1 }, mia) }, 'pylo-check-bag-page/0/2'],
+    ['scans what is known when nothing can be read', undefined, 'pylo-check-bag-page/0/1'],
+    ['leaves a load that the office has closed', { data: { statusId: 10 } }, 'driver_status'],
+  ])('after news: %s', async (_, json, path) => {
+    const { place, http, get, visited } = await start([own(stock, mia)]);
+    http.answers = { 'loads/4': { status: json ? 200 : 503, json } };
+    get(WebSocketService).envPyloLoadUpdate.emit({});
+    await place.openScan();
+    expect([visited, http.to('loads/4').length]).toEqual([[path], 1]);
+  });
+
+  it.each([
+    ['keeps a load open to which the office has added a stop', 1, ['4/way-point/2']],
+    ['closes a load that is still done', 10, ['4/way-point/2', '4']],
+  ])('after news: %s', async (_, statusId, expected) => {
+    const { place, http, get, puts } = await start([own(stock, mia)]);
+    await place.closeStop();
+    const now = own(stock, { ...mia, statusId: 10 }, { id: 9, statusId, quillet_order: {} });
+    http.answers = { 'loads/4': ({ method }) => (method === 'GET' ? { json: { data: now } } : {}) };
+    get(WebSocketService).envPyloLoadUpdate.emit({});
+    await place.handBack();
+    expect(puts()).toEqual(expected);
   });
 
   it('close a stock stop that was left open, then the load, once for all who ask', async () => {

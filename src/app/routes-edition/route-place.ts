@@ -3,8 +3,10 @@ import type { RouteAddress, RouteLoad, RouteWayPoint } from '@core/models';
 import { isOpen, loadStatus } from '@core/models/route-status';
 import { JobService } from '@core/services/jobs/job.service';
 import type { StopReport } from '@core/services/jobs/route-records';
+import { HttpService } from '@core/services/session/http.service';
 import { AppService } from '@core/services/ui/app.service';
 import { PageContext, type Query } from '@platform/page-stack';
+import { stopEntries } from './driver-schedule-way-points-page/route-entries';
 import { RouteNews } from './route-news';
 
 const DELIVERIES = 'driver_schedule_way_points_page';
@@ -17,6 +19,7 @@ export class RoutePlace {
   private readonly page = inject(PageContext);
   private readonly jobService = inject(JobService);
   private readonly app = inject(AppService);
+  private readonly http = inject(HttpService);
 
   readonly isReturn = Number(this.page.params['wpKey']) < 0;
   /** The keys have named something when the page opened. */
@@ -69,11 +72,25 @@ export class RoutePlace {
     return this.isReported;
   }
 
+  /** Takes over what the office has changed since the load was read. If that fails, its records stay as they are. */
+  async catchUp(): Promise<void> {
+    const { load, news } = this;
+    if (load && news.isOld(load.id)) await this.http.quietly(() => news.loadStops(load.id)).catch(() => {});
+  }
+
   /** Opens `path/loadKey/wpKey` for a stop, or without one for the return trip; for what is gone, the list instead. */
   open(path: string, stop: RouteWayPoint | null = this.stop ?? null, query?: Query): Promise<unknown> {
     const wpKey = this.keyOf(stop);
     if (this.loadKey < 0 || (stop && wpKey < 0)) return this.openStops(true);
     return this.app.goRoute([path, this.loadKey, wpKey], null, false, query);
+  }
+
+  /** The scan page lists what is due when it opens. */
+  async openScan(): Promise<void> {
+    await this.catchUp();
+    if (!this.page.inView) return;
+    if (this.load && !isOpen(this.load)) await this.handBack();
+    else await this.open('pylo-check-bag-page');
   }
 
   openChat(): Promise<unknown> {
@@ -111,6 +128,8 @@ export class RoutePlace {
 
   /** After a finished stop: closes the load if that was its last, and leads on. Rejects when the closing fails. */
   async handBack(): Promise<void> {
+    // The office may have opened another stop.
+    if (!stopEntries(this.load).length) await this.catchUp();
     const isClosed = await this.jobService.checkCompletedLoad(this.loadKey);
     if (!this.page.inView) return;
     if (!isClosed) await this.openStops(true);

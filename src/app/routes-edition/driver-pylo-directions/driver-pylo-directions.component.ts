@@ -5,6 +5,7 @@ import { TypePage_PyloDirectionsPage } from '@core/models/reference-tables';
 import { GoogleGeocodeService } from '@core/services/places/google-geocode.service';
 import { RouteFields } from '@core/services/jobs/route-fields';
 import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
+import { runOnce } from '@core/services/ui/run-once';
 import { Links } from '@platform/links';
 import { decodeLine } from '@platform/map-view/encoded-line';
 import type { MapPoint } from '@platform/map-view/map-engine';
@@ -39,6 +40,7 @@ export class DriverPyloDirectionsComponent extends StopPage implements OnInit {
   protected readonly titlePage = this.place.isReturn ? 'RETURN' : 'directions';
   protected line: MapPoint[] = [];
   private readonly readPosition = positionReader({ asksOnce: true });
+  private readonly once = runOnce(this.loader);
   private isFirstCycle = true;
 
   constructor(
@@ -66,7 +68,7 @@ export class DriverPyloDirectionsComponent extends StopPage implements OnInit {
   }
 
   goCheckInForPages(): void {
-    void this.place.open('pylo-check-bag-page');
+    void this.once(() => this.place.openScan());
   }
 
   tabMessageBox(): void {

@@ -51,8 +51,10 @@ export class DriverScheduledCustomerWpStatusComponent extends StopPage {
   }
 
   onCompleted(): void {
-    const delivery = this.place.isReturn ? 'pylo-check-bag-page' : 'pylo-success-wp-step1-page';
-    void this.place.open(this.arrival.hasArrived ? delivery : 'pylo-directions-page');
+    const { arrival, place } = this;
+    if (!arrival.hasArrived) void place.open('pylo-directions-page');
+    else if (place.isReturn) void this.once(() => place.openScan());
+    else void place.open('pylo-success-wp-step1-page');
   }
 
   skipped(): Promise<void> {

@@ -1,5 +1,6 @@
-import { RouteLoad } from '@core/models';
+import { RouteLoad, StockBag } from '@core/models';
 import { JobService } from '@core/services/jobs/job.service';
+import { WebSocketService } from '@core/services/live/web-socket.service';
 import { FeedbackNotifier } from '@core/services/ui/feedback-notifier';
 import { BarcodeScanner, type BarcodeScannerOptions, ScanAborted } from '@platform/barcode';
 import { openScreen } from '@testing/open-screen';
@@ -109,6 +110,23 @@ describe('the package scan', () => {
     expect(screen.words()).toContain("YOU'RE GOOD");
     expect(screen.sent()).toEqual(['7/way-point/2', '7/way-point/2']);
     expect(screen.load.way_points![2].statusId).toBe(10);
+  });
+
+  it('picks up no load before a bag that the store has packed meanwhile is scanned', async () => {
+    const load = loadOf(1, 50);
+    const screen = await start(0, { load });
+    const [stock, ...orders] = loadOf(1, 50).way_points!;
+    stock.stock!.bags.push(StockBag.of(bag(3, '994512')));
+    screen.http.answers = { 'loads/7': { json: { data: { id: 7, statusId: 1, way_points: [stock, ...orders] } } } };
+    screen.get(WebSocketService).envPyloLoadUpdate.emit({});
+    await screen.tap('next step');
+    await screen.uncover();
+    await screen.tap('next step');
+    expect(screen.visited).toEqual(['pylo-check-bag-page/0/0', 'pylo-check-bag-page/0/0']);
+    load.way_points![0].stock!.bags[2].statusId = 50;
+    await screen.uncover();
+    await screen.tap('next step');
+    expect(screen.visited[2]).toBe('pylo-check-willcall-page/0/1');
   });
 
   it.each([

@@ -47,6 +47,8 @@ export class PyloCheckBagPageComponent {
   isShowScanError = false;
   txtScanError = '';
 
+  /** The bags at the opening. The store may pack more. */
+  private readonly packed = new Set(this.bags.map(({ id }) => id));
   private readonly barCodeValueAcssepts = new Set<string>();
   private readonly once = runOnce(this.loader);
   private isScanning = false;
@@ -92,17 +94,16 @@ export class PyloCheckBagPageComponent {
     return this.confirm();
   }
 
-  /** The will-call scan comes first for as long as one is due. */
+  /** Bags that were packed meanwhile come first, then the will-call scan for as long as one is due. */
   confirm(): Promise<unknown> {
-    const willCall = this.openWillCall;
-    if (willCall) return this.place.open('pylo-check-willcall-page', willCall);
     return this.once(async () => {
       const { place } = this;
-      if (!this.typeReturnToStock && place.load && isOpen(place.load)) {
-        if (place.load.statusId < loadStatus.pickedUp) await place.setLoadStatus(loadStatus.pickedUp);
-        await place.closeStop({}, place.load.way_points?.[0]);
-      }
-      await place.handBack();
+      if (this.isPickup) await place.catchUp();
+      if (!this.page.inView) return;
+      const willCall = this.openWillCall;
+      if (this.isPickup && this.hasMoreBags) await place.open('pylo-check-bag-page', place.load?.way_points?.[0]);
+      else if (willCall) await place.open('pylo-check-willcall-page', willCall);
+      else await this.finish();
     });
   }
 
@@ -124,6 +125,19 @@ export class PyloCheckBagPageComponent {
 
   tabMessageBox(): void {
     void this.appService.goRoute(['pylo-chat'], null, false, { loadKey: '', wpKey: '' });
+  }
+
+  private get isPickup(): boolean {
+    return !this.typeReturnToStock && !!this.place.load && isOpen(this.place.load);
+  }
+
+  /** Those of the stock stop, which is a load's first. */
+  private get bags(): StockBag[] {
+    return this.place.load?.way_points?.[0]?.stock?.bags ?? [];
+  }
+
+  private get hasMoreBags(): boolean {
+    return this.bags.some(({ id, statusId }) => statusId < bagStatus.scanned && !this.packed.has(id));
   }
 
   private get openWillCall(): RouteWayPoint | undefined {
@@ -154,6 +168,15 @@ export class PyloCheckBagPageComponent {
 
   private getIndexBCWpData(text: string): number {
     return this.barCodeNumberS.findIndex(({ bc }) => bc === masked(text));
+  }
+
+  private async finish(): Promise<void> {
+    const { place } = this;
+    if (this.isPickup) {
+      if (place.load!.statusId < loadStatus.pickedUp) await place.setLoadStatus(loadStatus.pickedUp);
+      await place.closeStop({}, place.load!.way_points?.[0]);
+    }
+    await place.handBack();
   }
 
   /** A request that fails says nothing about the package: it leaves the list as it is. */
