@@ -18,9 +18,9 @@ export interface ServicesDue {
  * The extra services that wait for the consumer, or those of the given kinds: what is shown and what is sent, from one
  * reading of the job.
  */
-export function servicesDue(job?: Job, jobAddonIds?: readonly number[]): ServicesDue {
+export function servicesDue(job?: Job, kinds?: readonly JobAddonLine['jobAddonId'][]): ServicesDue {
   const open = job && asksConsumer(job) ? openLines(job).lines : [];
-  const lines = jobAddonIds ? open.filter((line) => jobAddonIds.includes(line.jobAddonId!)) : open;
+  const lines = kinds ? open.filter((line) => kinds.includes(line.jobAddonId)) : open;
   const given = job?.paymentDetails?.coupon;
   const coupon = given?.discountType === 'percentage' ? given : undefined;
   const total = toCents(sumOf(lines.map((line) => line.total)));
@@ -45,7 +45,8 @@ export function isUnchanged(purpose: PaymentPurpose, shown: Job, job: Job): bool
   if (purpose === 'tipPay') return true;
   if (purpose === 'job') return toCents(shown.paymentDetails?.total) === toCents(job.paymentDetails?.total);
   const before = servicesDue(shown);
-  const now = servicesDue(job, before.jobAddonIds);
+  const kinds = before.lines.map((line) => line.jobAddonId);
+  const now = servicesDue(job, kinds);
   const isSame = now.lineIds.length === before.lineIds.length && now.lineIds.every((id) => before.lineIds.includes(id));
   return isSame && before.total === now.total;
 }

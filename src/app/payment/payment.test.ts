@@ -179,6 +179,15 @@ describe('Payment', () => {
     await settle(3000);
   });
 
+  it('takes a refusal of a service that is of no known kind', async () => {
+    const special = services(line(1, { jobAddonId: null }));
+    const { page, server } = await open('tipAddons');
+    server.read = { json: special };
+    const post = vi.fn(() => Promise.resolve());
+    await page.payment.refuse(new Job(special), post);
+    expect(post).toHaveBeenCalledOnce();
+  });
+
   it('shows a service of the same kind before it pays, since the back end may charge both', async () => {
     const { pay, server } = await open('tipAddons');
     server.read = { json: services(line(1), line(2), line(3, { jobAddonId: 1 })) };

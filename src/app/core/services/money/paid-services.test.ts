@@ -74,7 +74,7 @@ describe('PaidServices', () => {
 
   it('tells of each payment once, whatever becomes of the others', async () => {
     const sent = (jobUuid: string) => ({ purpose: 'tipAddons', jobUuid, jobAddonIds: [7], state: 'done', sentAt: 0 });
-    const stored = [...['broken', 'j'].map(sent), { ...sent('j'), state: 'lost' }];
+    const stored = [...['broken', 'j'].map(sent), { ...sent('j'), lineIds: [2], state: 'lost' }];
     const { told, http } = start({}, {}, job(true), { sentPayments: JSON.stringify(stored) });
     http.answers['timeline/broken'] = { status: 500 };
     await vi.advanceTimersByTimeAsync(60_000);
@@ -82,6 +82,19 @@ describe('PaidServices', () => {
     http.answers['timeline/broken'] = { status: 403 };
     await vi.advanceTimersByTimeAsync(60_000);
     expect(vi.getTimerCount()).toBe(0);
+  });
+
+  it.each([
+    ['lost', 1, job(true)],
+    ['lost', 0, job(false)],
+    ['lost', 0, job(true, [7])],
+    ['done', 1, job(true)],
+    ['done', 0, job(true, [7])],
+  ])('of one that an earlier version has stored as "%s" tells %d times', async (state, times, read) => {
+    const sent = { purpose: 'tipAddons', jobUuid: 'j', jobAddonIds: [7], state, sentAt: 0 };
+    const { told } = start({}, {}, read, { sentPayments: JSON.stringify([sent]) });
+    await vi.advanceTimersByTimeAsync(60_000);
+    expect([told().length, vi.getTimerCount()]).toEqual([times, 0]);
   });
 
   it('waits ever longer while the back end fails', async () => {

@@ -60,8 +60,9 @@ export class PaidServices {
     const json = await this.http.quietly(() => this.jobService.getJobDetail(sent.jobUuid!));
     if (!json) return;
     const job = new Job(json);
-    if (sent.state === 'done' || arePaid(job, sent.lineIds)) {
-      if (isTold(job, sent)) this.sentPayments.markTold(sent);
+    const lineIds = sent.lineIds ?? paidLineIds(job, sent.jobAddonIds);
+    if (sent.state === 'done' || arePaid(job, lineIds)) {
+      if (isTold(job, { ...sent, lineIds })) this.sentPayments.markTold(sent);
       else await this.tell(sent);
     } else if (!this.sentPayments.isRecent(sent)) {
       this.sentPayments.forget(sent);
@@ -73,6 +74,13 @@ export class PaidServices {
     await this.http.quietly(() => this.jobService.setJobEvent(jobUuid!, { jobAddonIds }, 'addonsPaid'));
     this.sentPayments.markTold(sent);
   }
+}
+
+/** For what an earlier version of the app has stored, by the kinds alone. */
+function paidLineIds({ paymentDetails }: Job, jobAddonIds: readonly number[] = []): number[] {
+  const lines = paymentDetails?.jobAddons ?? [];
+  const paid = lines.filter((line) => line.isPaid && line.afterPayment && jobAddonIds.includes(line.jobAddonId!));
+  return paid.map(({ id }) => id);
 }
 
 /** The driver hears of kinds only, so once for each line that was paid after the job itself. */
