@@ -20,6 +20,8 @@ const BEAT_MS = 250;
 const MOST_BEATS = 40;
 /** So long after a press the back key does nothing. */
 const REST_MS = 1000;
+/** The app takes two taps for one up to this gap. */
+const DOUBLE_TAP_MS = 350;
 /** Any small answer from the app's own address: from there its storage can be reached while it doesn't run. */
 const BESIDE_THE_APP = '/control/sms';
 
@@ -133,11 +135,17 @@ export class Phone {
 
   /** As an impatient finger does it: on one point of the screen, whatever comes up there meanwhile. */
   async tapAgainAndAgain(name: string | RegExp, times = 2, gapMs = 0): Promise<void> {
-    const { x, y, width, height } = (await this.page.getByRole('button', { name }).boundingBox())!;
+    const { page } = this;
+    const { x, y, width, height } = (await page.getByRole('button', { name }).boundingBox())!;
+    // On a busy machine a slow finger could else rest long enough for its next tap to count.
+    const isSlow = gapMs > DOUBLE_TAP_MS;
+    if (isSlow) await page.clock.pauseAt((await page.evaluate(() => Date.now())) + REST_MS);
     for (let taps = 0; taps < times; taps++) {
-      if (taps) await this.page.waitForTimeout(gapMs);
-      await this.page.touchscreen.tap(x + width / 2, y + height / 2);
+      if (taps) await page.waitForTimeout(gapMs);
+      if (taps && isSlow) await page.clock.runFor(gapMs);
+      await page.touchscreen.tap(x + width / 2, y + height / 2);
     }
+    if (isSlow) await page.clock.resume();
   }
 
   /** The phone's back key, once neither a loader nor the press before is in its way. */
