@@ -38,6 +38,15 @@ test.describe('a service that arrives after the time-out', () => {
     expect(await sent(backEnd, '/addons')).toBe(1);
   });
 
+  test('is sent again when it has failed after all', async ({ phone, android, backEnd }) => {
+    const release = await tapInVain(phone, android, 'Complete', /\/addons$/);
+    await backEnd.rule({ method: 'POST', path: '/addons$/', status: 500, times: 1 });
+    release();
+    await expect.poll(() => sent(backEnd, '/addons')).toBe(1);
+    await completeItems(phone);
+    expect(await sent(backEnd, '/addons')).toBe(2);
+  });
+
   test('stays ticked, however the driver changes his mind meanwhile', async ({ phone, android, backEnd }) => {
     const release = await tapInVain(phone, android, 'Complete', /\/addons$/);
     await phone.tap('Add more');

@@ -35,6 +35,17 @@ for (const { who, does, lands, role, refused } of [
   });
 }
 
+test('a session that ends while the jobs are being counted leads back to the sign-in', async ({ phone, backEnd }) => {
+  await backEnd.rule({ path: counts, silent: true });
+  await backEnd.rule({ path: '/devices.register/', status: 401 });
+  await phone.signIn('new@vendaro.test');
+  await phone.page.getByRole('dialog').getByRole('button', { name: 'ok' }).click();
+  await expect.poll(() => phone.page.evaluate(() => sessionStorage.length)).toBe(0);
+  await phone.page.clock.runFor(2000);
+  await expect(phone.page.locator('.page')).toHaveCount(1);
+  await expect(phone.page.getByLabel('Email')).toBeVisible();
+});
+
 test('a refused sign-in says why and can be tried again', async ({ phone, backEnd }) => {
   const { page } = phone;
   await phone.open();

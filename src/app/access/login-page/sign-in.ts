@@ -42,6 +42,7 @@ export class SignIn {
       }
     } catch (error) {
       console.warn(error);
+      if (!this.sessionService.token) return;
     }
     if (this.sessionService.currentUser?.driver) void this.userService.goAccerpNewTermsDriver();
     await this.appService.goRoute(['start-menu'], null, true);

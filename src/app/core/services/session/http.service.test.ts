@@ -1,4 +1,4 @@
-import { HttpTimeoutError } from '@platform/http';
+import { type HttpRequest, HttpTimeoutError } from '@platform/http';
 import { wait } from '@platform/time';
 import { fakeCore, FakeCoreOptions, toastTexts } from '@testing/fakes';
 import { AuthToken } from '../../models/auth-token';
@@ -148,6 +148,7 @@ describe('HttpService', () => {
     await vi.advanceTimersByTimeAsync(0);
     session.removeSession();
     answer({ json: { token: fresh } });
+    await vi.advanceTimersByTimeAsync(1000);
     expect(await call).toBe('refused');
     expect(session.token).toBeUndefined();
     expect(storage.get('token')).toBeNull();
@@ -162,23 +163,29 @@ describe('HttpService', () => {
     session.removeSession();
     session.saveToken(new AuthToken(fresh));
     answer({ status: 401 });
+    // The pages go first: one that is still in view could answer the failure by leading elsewhere.
+    expect(await state(call)).toBe('pending');
+    await vi.advanceTimersByTimeAsync(1000);
     expect(await call).toBe('refused');
     expect(app.isOpenWarningSessionDeleted).toBe(false);
   });
 
-  it.each(['refresh-access-token', 'thing'])('shows the next user nothing of a %s that still hangs', async (path) => {
-    const { client, session, app } = start(
-      { answers: { [path]: () => wait(20000).then(() => new Error('late')) } },
-      -1,
-    );
-    if (path === 'thing') session.saveToken(new AuthToken(fresh));
-    const call = state(client.get(URL));
-    await call;
-    session.removeSession();
-    session.saveToken(new AuthToken(fresh));
-    await vi.advanceTimersByTimeAsync(30000);
-    expect(app.isOpenWarningTimeout).toBe(false);
-  });
+  it.each(['refresh-access-token', 'thing', 'news'])(
+    'shows the next user nothing of a %s that still hangs',
+    async (path) => {
+      const { client, session, app } = start(
+        { answers: { [path]: () => wait(20000).then(() => new Error('late')) } },
+        -1,
+      );
+      if (path === 'thing') session.saveToken(new AuthToken(fresh));
+      void state(path === 'news' ? client.getForeign('https://news.test/news') : client.get(URL));
+      await vi.advanceTimersByTimeAsync(0);
+      session.removeSession();
+      session.saveToken(new AuthToken(fresh));
+      await vi.advanceTimersByTimeAsync(30000);
+      expect(app.isOpenWarningTimeout).toBe(false);
+    },
+  );
 
   it('lets a request go on after its time-out, and tells its end to who would send it again', async () => {
     const { client, app } = start({
@@ -202,6 +209,25 @@ describe('HttpService', () => {
     expect(await state(open.end())).toEqual({ value: true });
     expect(app.isOpenWarningTimeout).toBe(false);
   });
+
+  it.each([0, 20000])(
+    'lets nobody wait for a late request beyond the session, %i ms after its time-out',
+    async (ms) => {
+      const late = async (request: HttpRequest) => {
+        request.late!(new Promise(() => {}));
+        return new HttpTimeoutError();
+      };
+      const { client, session, app } = start({ answers: { thing: late } });
+      let open!: LateRequest;
+      void state(client.postOnce(URL, {}, (request) => (open = request)));
+      await vi.advanceTimersByTimeAsync(20000 + ms);
+      app.envCloseWarningTimeout.emit();
+      const end = open.end().catch(fateOf);
+      session.removeSession();
+      await vi.advanceTimersByTimeAsync(30000);
+      expect([await end, app.isOpenWarningTimeout]).toEqual(['lost', false]);
+    },
+  );
 
   it('waits for the dialog before a 401 ends the session', async () => {
     const { client, app, ended } = start({

@@ -1,5 +1,5 @@
 import { EventEmitter, Injectable } from '@angular/core';
-import { firstValueFrom, merge, switchMap, throwError, timer } from 'rxjs';
+import { delay, firstValueFrom, from, merge, switchMap, takeUntil, throwError, timer } from 'rxjs';
 import { Device } from '@platform/device';
 import { HttpRequests, type HttpAnswer, within } from '@platform/http';
 import { Network } from '@platform/network';
@@ -75,6 +75,8 @@ export type Late<T = unknown> = (request: LateRequest<T>) => void;
 
 /** After so long a late request counts as ended, whatever the phone still hopes for. */
 const LATEST_MS = 60_000;
+/** After that the sign-in page stands, and the pages of the ended session are gone. */
+const PAGES_GO_MS = 1000;
 const SESSION_DELETED = { message: 'Session was deleted!' };
 
 /**
@@ -229,17 +231,24 @@ export class HttpService {
     let answer: HttpAnswer;
     try {
       const request = this.send(call, late);
-      answer = await (session === null ? request : this.inSession(request));
+      answer = await (call.noAuth ? request : this.inSession(request));
     } catch (error) {
-      return error === SESSION_DELETED ? Promise.reject(error) : this.showNoAnswer(call, error);
+      return this.showNoAnswer(call, error);
     }
     return this.read(call, answer, session);
   }
 
-  /** Who has asked is gone with the session: the next user must not see how it ends. */
+  /**
+   * Who has asked is gone with the session: the next user must not see how it ends. It rejects only after the pages have
+   * gone, since one that is still in view may answer a failure by leading elsewhere.
+   */
   private inSession<T>(work: Promise<T>): Promise<T> {
-    const end = this.sessionService.envSessionWiped.pipe(switchMap(() => throwError(() => SESSION_DELETED)));
-    return firstValueFrom(merge(work, end));
+    const { envSessionWiped } = this.sessionService;
+    const end = envSessionWiped.pipe(
+      delay(PAGES_GO_MS),
+      switchMap(() => throwError(() => SESSION_DELETED)),
+    );
+    return firstValueFrom(merge(from(work).pipe(takeUntil(envSessionWiped)), end));
   }
 
   private async awaitLate(call: Call, answer: Promise<unknown>, sentAt: number): Promise<boolean> {
@@ -249,9 +258,9 @@ export class HttpService {
       () => false,
     );
     try {
-      return await within(Math.max(0, Math.min(left, this.timeout)), () => end);
+      return await this.inSession(within(Math.max(0, Math.min(left, this.timeout)), () => end));
     } catch (error) {
-      return left <= this.timeout ? false : this.showNoAnswer(call, error);
+      return left <= this.timeout && error !== SESSION_DELETED ? false : this.showNoAnswer(call, error);
     }
   }
 
@@ -367,6 +376,7 @@ export class HttpService {
   }
 
   private async showNoAnswer({ method, quiet }: Call, error: unknown): Promise<never> {
+    if (error === SESSION_DELETED) return Promise.reject(error);
     if (!quiet && this.network.type !== 'none') {
       await this.appService.goWarningTimeout();
     } else if (!quiet && method !== 'POST') {

@@ -12,7 +12,11 @@ export class SentOnce {
     if (await this.clearDoubt(hasArrived)) return;
     this.open = undefined;
     try {
-      await request((open) => (this.open = open));
+      await request((open) => {
+        this.open = open;
+        // Its failure is no news: the next try asks for its end.
+        open.answer.catch(() => {});
+      });
     } catch (error) {
       // A refusal needs no look: nothing has happened.
       this.isInDoubt = ['failed', 'lost'].includes(fateOf(error));

@@ -272,7 +272,6 @@ export class UserService {
     return !!this.sessionService.currentUser?.driver && !this.isAccerpNewTermsDriver;
   }
 
-  /** Whatever comes of the request, it may have been carried out. */
   /** After a lost answer the account may be there, and would be refused a second time: then the next try signs in. */
   private async register(kind: 'consumer' | 'driver' | 'redeem', body: Json): Promise<SignedIn> {
     const { email, password } = body;
@@ -289,6 +288,7 @@ export class UserService {
     }
   }
 
+  /** Whatever comes of the request, it may have been carried out. */
   private change<T>(request: Promise<T>): Promise<T> {
     this.isProfileBehind = true;
     return request;
