@@ -2,6 +2,8 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { RouteLoad } from '@core/models';
 import { JobService } from '@core/services/jobs/job.service';
 import { WebSocketService } from '@core/services/live/web-socket.service';
+import { UserService } from '@core/services/session/user.service';
+import { AppService } from '@core/services/ui/app.service';
 import { openScreen } from '@testing/open-screen';
 import { RoutePlace } from './route-place';
 
@@ -77,6 +79,17 @@ describe("a route page's load and stop", () => {
     get(WebSocketService).envPyloLoadUpdate.emit({});
     await place.openScan();
     expect([visited, http.to('loads/4').length]).toEqual([[path], 1]);
+  });
+
+  it('leaves the sign-in page alone when the session turns out to have ended', async () => {
+    const { place, http, get, visited } = await start([own(stock, mia)]);
+    http.answers = { 'loads/4': { status: 401 } };
+    get(UserService);
+    get(WebSocketService).envPyloLoadUpdate.emit({});
+    const opening = place.openScan().catch(() => 'ended');
+    await vi.advanceTimersByTimeAsync(0);
+    get(AppService).envCloseSessionDeleted.emit();
+    expect([await opening, visited]).toEqual(['ended', ['']]);
   });
 
   it.each([

@@ -4,6 +4,7 @@ import { isOpen, loadStatus } from '@core/models/route-status';
 import { JobService } from '@core/services/jobs/job.service';
 import type { StopReport } from '@core/services/jobs/route-records';
 import { HttpService } from '@core/services/session/http.service';
+import { SessionService } from '@core/services/session/session.service';
 import { AppService } from '@core/services/ui/app.service';
 import { PageContext, type Query } from '@platform/page-stack';
 import { stopEntries } from './driver-schedule-way-points-page/route-entries';
@@ -20,6 +21,7 @@ export class RoutePlace {
   private readonly jobService = inject(JobService);
   private readonly app = inject(AppService);
   private readonly http = inject(HttpService);
+  private readonly session = inject(SessionService);
 
   readonly isReturn = Number(this.page.params['wpKey']) < 0;
   /** The keys have named something when the page opened. */
@@ -74,8 +76,14 @@ export class RoutePlace {
 
   /** Takes over what the office has changed since the load was read. If that fails, its records stay as they are. */
   async catchUp(): Promise<void> {
-    const { load, news } = this;
-    if (load && news.isOld(load.id)) await this.http.quietly(() => news.loadStops(load.id)).catch(() => {});
+    const { app, load, news, session } = this;
+    if (!load || !news.isOld(load.id)) return;
+    await this.http
+      .quietly(() => news.loadStops(load.id))
+      .catch((error) => {
+        // Nothing may follow the end of the session.
+        if (app.isLoggingOut || !session.token) throw error;
+      });
   }
 
   /** Opens `path/loadKey/wpKey` for a stop, or without one for the return trip; for what is gone, the list instead. */

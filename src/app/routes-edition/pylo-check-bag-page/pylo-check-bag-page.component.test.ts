@@ -129,6 +129,14 @@ describe('the package scan', () => {
     expect(screen.visited[2]).toBe('pylo-check-willcall-page/0/1');
   });
 
+  it('leaves a load that the office has closed meanwhile, though a will-call order is left', async () => {
+    const screen = await start(0, { load: loadOf(1, 50) });
+    screen.http.answers = { 'loads/7': { json: { data: { id: 7, statusId: 10 } } } };
+    screen.get(WebSocketService).envPyloLoadUpdate.emit({});
+    await screen.tap('next step');
+    expect([screen.visited, screen.sent()]).toEqual([['driver_status'], ['7']]);
+  });
+
   it.each([
     [1, ['7', '7/way-point/9'], 2],
     [3, ['7/way-point/9'], 3],

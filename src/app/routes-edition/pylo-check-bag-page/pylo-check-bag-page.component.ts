@@ -142,7 +142,8 @@ export class PyloCheckBagPageComponent {
 
   private get openWillCall(): RouteWayPoint | undefined {
     const { load, loadKey } = this.place;
-    return loadKey < 0 ? undefined : load?.way_points?.[this.jobService.pyloCheckWillCall(loadKey)];
+    if (!load || loadKey < 0 || !isOpen(load)) return undefined;
+    return load.way_points?.[this.jobService.pyloCheckWillCall(loadKey)];
   }
 
   private bagRows(): Row[] {

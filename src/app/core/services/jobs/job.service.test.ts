@@ -175,6 +175,17 @@ describe('JobService', () => {
       expect(service.pylo_loads).toHaveLength(closes ? 0 : 1);
     });
 
+    it('lists no bag again that was scanned, though the back end knows nothing of it', () => {
+      const { service } = create();
+      const stop = (...statuses: number[]) => ({
+        id: 5,
+        stock: { bags: statuses.map((statusId, id) => ({ id, statusId })) },
+      });
+      service.pylo_loads = [RouteLoad.of({ id: 4, statusId: 1, way_points: [stop(50, 10)] })];
+      service.applyLoadDetail(4, { data: { way_points: [stop(10, 10, 10)] } });
+      expect(service.pylo_loads[0].way_points![0].stock!.bags.map(({ statusId }) => statusId)).toEqual([50, 10, 10]);
+    });
+
     it('keeps a load whose closing was refused', async () => {
       const { service } = create({ [`${loads}/4`]: null });
       service.pylo_loads = [RouteLoad.of({ id: 4, statusId: 3, way_points: [] })];

@@ -23,7 +23,7 @@ import { type ChatRecord, chatRecord, hasAppPicture } from '../chats/job-chat-re
 import { awaitedFromConsumer, consumerEvents, driverEvents, driverSteps, itemView } from './job-events';
 import { type JobForm, createJobForm } from './job-form';
 import { JobRequests, type LoadDetail, type PageMeta } from './job-requests';
-import { hasArrived, mergeLoads, type StopReport, stopReport } from './route-records';
+import { hasArrived, mergeLoads, replaceStops, type StopReport, stopReport } from './route-records';
 import { LoadingIndicatorService } from '../ui/loading-indicator.service';
 import { MediaService } from '../media/media.service';
 import { SentOnce } from '../session/sent-once';
@@ -318,7 +318,7 @@ export class JobService extends JobRequests {
     const { statusId = 0, way_points } = detail.data;
     if (statusId > load.statusId) load.statusId = statusId;
     if (!way_points?.length) return false;
-    load.update_way_points(way_points);
+    replaceStops(load, way_points);
     this.pylo_wayPointStatuses = detail.wayPointStatuses ?? this.pylo_wayPointStatuses;
     this.pylo_missedReasons = detail.missedReasons ?? this.pylo_missedReasons;
     return true;

@@ -1,5 +1,5 @@
 import { type Json, RouteLoad, type RouteWayPoint } from '../../models';
-import { isOpen, stopStatus } from '../../models/route-status';
+import { bagStatus, isOpen, stopStatus } from '../../models/route-status';
 
 /** What a stop is closed or reported as missed with. */
 export interface StopReport {
@@ -44,4 +44,12 @@ export function mergeLoads(held: readonly RouteLoad[], answer: readonly Json[]):
     if (!known) return fresh;
     return Object.assign(known, fresh, { way_points: fresh.way_points?.length ? fresh.way_points : known.way_points });
   });
+}
+
+/** Replaces the stops of a load. Bags that were scanned stay so, whether or not the back end keeps scans. */
+export function replaceStops(load: RouteLoad, stops: Json[]): void {
+  const bags = () => load.way_points?.flatMap((stop) => stop.stock?.bags ?? []) ?? [];
+  const scanned = bags().flatMap(({ id, statusId }) => (statusId >= bagStatus.scanned ? id : []));
+  load.update_way_points(stops);
+  for (const bag of bags()) if (scanned.includes(bag.id)) bag.statusId = bagStatus.scanned;
 }
