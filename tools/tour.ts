@@ -18,7 +18,7 @@ if (!process.env['VENDARO_APP']) await buildApp('test');
 
 const folder = join(root, 'tour');
 const pictures = visits
-  .flatMap(({ title }) => [`${title}.png`, `${title}.small.png`])
+  .flatMap(({ title }) => ['png', 'first.png', 'small.png'].map((kind) => `${title}.${kind}`))
   .map((file) => join(folder, file));
 for (const old of words.length ? pictures : [folder]) rmSync(old, { recursive: true, force: true });
 const status = run('playwright', ['test', '--config', 'e2e/playwright.config.ts', 'e2e/tour.test.ts'], {

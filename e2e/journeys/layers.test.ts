@@ -43,6 +43,9 @@ test('a tap on a toast closes the toast, not the dialog beneath it', async ({ ph
   await page.getByRole('button', { name: 'Toasts over a dialog' }).click();
   const toasts = page.locator('dialog .toast');
   await expect(toasts).toHaveCount(2);
+  // With the browser's own height Safari would have them take all taps.
+  const height = (shelf: Element) => String(shelf.computedStyleMap().get('height'));
+  expect(await page.locator('.toasts').evaluate(height)).toBe('auto');
   await toasts.last().dblclick();
   await expect(toasts).toHaveCount(1);
   await expect(page.locator('dialog')).toBeVisible();

@@ -1,5 +1,6 @@
 import { jobUuid } from '../../backend/state.ts';
 import { expect, test } from '../app.ts';
+import { smallPhone } from '../device.ts';
 import { acceptTerms, charges, holdAnswer, openCardForm, payJob, typeCard } from '../steps/paying.ts';
 import type { Phone } from '../phone.ts';
 
@@ -84,6 +85,17 @@ test('a job that was charged as the line went down moves on when the line is bac
   await page.context().setOffline(false);
   await phone.seePage(posted);
   expect(await backEnd.calls('transactions')).toHaveLength(1);
+});
+
+test('on a small phone, too, who has no card yet sees where to choose one', async ({ phone }) => {
+  await phone.page.setViewportSize(smallPhone);
+  await phone.startAs({ name: 'nocard' });
+  await review(phone, 'nocard-priced');
+  await acceptTerms(phone);
+  await phone.tap('Pay $64');
+  await expect(phone.page.getByRole('dialog')).toContainText('Please select payment method.');
+  await phone.back();
+  await expect(phone.page.getByRole('button', { name: 'Select payment method' })).toBeInViewport({ ratio: 1 });
 });
 
 test('a typed card is grouped, checked, refused, and at last charged and saved', async ({ phone, backEnd }) => {

@@ -34,6 +34,10 @@ export async function misfits(phone: Phone, file?: string): Promise<string[]> {
   const found = (await page.evaluate(looseText)).map((text) => `${text} at ${phoneSize.width} × ${phoneSize.height}`);
   if (file) {
     const hidden = await page.locator(topPage).evaluate(scrolledAway);
+    // Such a button lies over the page's words only where they scroll.
+    if (hidden && (await page.locator(`${topPage} .act`).count())) {
+      await page.screenshot({ path: `${file}.first.png`, animations: 'disabled' });
+    }
     if (hidden) await resize(phone, { ...phoneSize, height: Math.min(phoneSize.height + hidden, 8000) });
     await page.screenshot({ path: `${file}.png`, animations: 'disabled' });
   }

@@ -6,7 +6,7 @@ const alive = new Set<string>();
 
 @Component({
   selector: 'form-page',
-  template: '<input aria-label="name" /><p>{{ page.params["id"] }}</p>',
+  template: '<input aria-label="name" /><p [scrollTop]="page.params[\'top\']">{{ page.params["id"] }}</p>',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 class FormPage {
@@ -90,6 +90,22 @@ describe('PageStack', () => {
     expect([host.querySelector('input')!.value, document.activeElement]).toEqual(['typed', input]);
     expect(first.query).toEqual({ mode: 'a' });
     expect(await stack.back()).toBe(false);
+  });
+
+  it('scrolls a page back to its place, unless the page wants another', async () => {
+    await stack.go(['plain']);
+    const page = stack.current!;
+    const list = host.querySelector('p')!;
+    const places: number[] = [];
+    page.entered.subscribe(() => places.push(list.scrollTop));
+    list.scrollTop = 220;
+    for (const wish of [{}, { top: 30 }]) {
+      await stack.go(['item', 1]);
+      list.scrollTop = 100; // as Safari does it
+      Object.assign(page.params, wish);
+      await stack.back();
+    }
+    expect(places).toEqual([220, 30]);
   });
 
   it.each([

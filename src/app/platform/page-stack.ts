@@ -92,6 +92,14 @@ interface Entry {
   element: HTMLElement;
   animation?: string | null;
   focus?: HTMLElement | null;
+  places?: readonly Place[];
+}
+
+/** How far a part of a page is scrolled. */
+interface Place {
+  part: Element;
+  top: number;
+  left: number;
 }
 
 class Level {
@@ -182,6 +190,8 @@ export class PageStack {
     const { route, params } = this.find(path);
     const asking = this.entries.at(-1);
     const focus = focusWithin(asking?.element);
+    // Before the page is inert: after that, to read them costs a layout.
+    const places = placesWithin(asking?.element);
     // A second tap, while the page is still coming, would open a second one.
     if (asking) asking.element.inert = true;
     const type = await this.admit(route).finally(() => {
@@ -195,6 +205,7 @@ export class PageStack {
     entry.animation = options.animation;
     if (old) {
       old.focus = oldFocus;
+      old.places = old === asking ? places : [];
       old.element.inert = true;
       this.safely(() => old.context.left.next());
       await animate(entry, 'normal');
@@ -227,6 +238,8 @@ export class PageStack {
     top.element.inert = true;
     this.safely(() => top.context.left.next());
     below.element.style.display = '';
+    // Safari has lost some. What the page scrolls to by itself, from here on, wins.
+    for (const { part, top, left } of below.places ?? []) Object.assign(part, { scrollTop: top, scrollLeft: left });
     changeDetector(below).reattach();
     this.safely(() => below.component.changeDetectorRef.detectChanges());
     await animate(top, 'reverse');
@@ -322,6 +335,12 @@ function changeDetector({ component }: Entry): ChangeDetectorRef {
 function focusWithin(element?: HTMLElement): HTMLElement | null {
   const active = document.activeElement;
   return element && active instanceof HTMLElement && active !== element && element.contains(active) ? active : null;
+}
+
+function placesWithin(element?: HTMLElement): Place[] {
+  return [...(element?.querySelectorAll('*') ?? [])]
+    .map((part) => ({ part, top: part.scrollTop, left: part.scrollLeft }))
+    .filter(({ top, left }) => top || left);
 }
 
 function within<T>(promise: Promise<T>, ms: number, otherwise: T): Promise<T> {

@@ -23,7 +23,7 @@ import { AppService } from '@core/services/ui/app.service';
 import { ModalService } from '@core/services/ui/modal.service';
 import { PageContext } from '@platform/page-stack';
 import { painted } from '@platform/time';
-import { warnField } from '@shared/field-warning/field-warning';
+import { scrollToField, warnField } from '@shared/field-warning/field-warning';
 import { HBtnChatComponent } from '@shared/h-btn-chat/h-btn-chat.component';
 import { HCheckBoxComponent } from '@shared/h-check-box/h-check-box.component';
 import { JobAddressComponent } from '@shared/job/job-address/job-address.component';
@@ -76,6 +76,8 @@ export class JobPaymentReviewConsumerPageComponent implements OnInit, OnDestroy 
   });
   protected isReadingCards = true;
   @ViewChild('terms') private readonly terms?: ElementRef<HTMLElement>;
+  /** The first button that stands for something that is still to be chosen. */
+  @ViewChild('missing', { read: ElementRef }) private readonly missing?: ElementRef<HTMLElement>;
   private readonly uuid: string | undefined = this.page.params['uuidJob'];
   private readonly savedCards = new LiveContent({
     load: savedCardsReader(),
@@ -215,6 +217,7 @@ export class JobPaymentReviewConsumerPageComponent implements OnInit, OnDestroy 
   }
 
   private async tellMissing(title: string, message: string): Promise<void> {
+    if (this.missing) scrollToField(this.missing.nativeElement);
     const context = { title, messages: [{ style: 'default' as const, message }], btnCancelColor: 'yellow' };
     await this.modalService.showMessageModalNativeModal(this.vcRef, context).catch(() => {});
   }

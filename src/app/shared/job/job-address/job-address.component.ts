@@ -11,7 +11,13 @@ type Lines = readonly (string | null | undefined)[];
       <div [class.bare]="!column.lines.length">
         <b>{{ column.heading }}</b>
         @for (line of column.lines; track $index) {
-          <span>{{ line }}</span>
+          @if (phoneIn(line); as phone) {
+            <span
+              >tel:<span>{{ phone }}</span></span
+            >
+          } @else {
+            <span>{{ line }}</span>
+          }
         }
       </div>
     }
@@ -31,6 +37,10 @@ type Lines = readonly (string | null | undefined)[];
     }
     div + .bare {
       grid-area: 1 / 2;
+    }
+    /* Where a phone number doesn't fit beside its "tel:", it goes to the next line as a whole. */
+    span span {
+      display: inline-block;
     }
     b {
       color: var(--heading-color, inherit);
@@ -69,6 +79,10 @@ export class JobAddressComponent {
       { heading: this.heading, lines: [...new Set(this.nameLines), ...place].filter(hasWords) },
       ...(extra.length || this.keepsEmptyColumn ? [{ heading: this.extraHeading, lines: extra }] : []),
     ];
+  }
+
+  protected phoneIn(line: Lines[number]): string | undefined {
+    return line?.match(/^tel:(.+)/)?.[1];
   }
 
   private get nameLines(): Lines {
