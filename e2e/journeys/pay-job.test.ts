@@ -93,8 +93,10 @@ test('on a small phone, too, who has no card yet sees where to choose one', asyn
   await review(phone, 'nocard-priced');
   await acceptTerms(phone);
   await phone.tap('Pay $64');
-  await expect(phone.page.getByRole('dialog')).toContainText('Please select payment method.');
-  await phone.back();
+  const notice = phone.page.getByRole('dialog');
+  await expect(notice).toContainText('Please select payment method.');
+  await notice.getByRole('button', { name: 'Back' }).click();
+  await expect(notice).toBeHidden();
   await expect(phone.page.getByRole('button', { name: 'Select payment method' })).toBeInViewport({ ratio: 1 });
 });
 
