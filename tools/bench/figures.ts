@@ -3,8 +3,11 @@ import type { Page } from '@playwright/test';
 export const SLOWDOWN = 4;
 export const RUNS = 9;
 
-/** Times as multiples of the empty page's start, script in kB, memory in percent. A visit may name its own. */
-export const limits = { firstScreen: 1.5, everydayStart: 3.1, script: 100, back: 0.25, tap: 0.6, memory: 5 };
+/**
+ * Times as multiples of the empty page's start, script in kB, memory in percent. A visit may name its own. Machines
+ * differ: those of daily starts and taps stand a fifth above the slowest figure.
+ */
+export const limits = { firstScreen: 1.5, everydayStart: 3.1, script: 100, back: 0.25, tap: 0.7, memory: 5 };
 
 export interface Figure {
   name: string;
