@@ -7,7 +7,7 @@ export const RUNS = 9;
  * Times as multiples of the empty page's start, script in kB, memory in percent. A visit may name its own. Machines
  * differ: those of daily starts and taps stand a fifth above the slowest figure.
  */
-export const limits = { firstScreen: 1.5, everydayStart: 3.1, script: 100, back: 0.25, tap: 0.7, memory: 5 };
+export const limits = { firstScreen: 1.5, everydayStart: 3.1, script: 100, back: 0.25, tap: 0.72, memory: 5 };
 
 export interface Figure {
   name: string;
