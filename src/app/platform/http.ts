@@ -21,8 +21,8 @@ export interface HttpAnswer {
   text: string;
 }
 
-/** After this a phone gives up a request that was allowed to be late. */
-const LATE_MS = 60000;
+/** After this a phone gives up a request that was allowed to be late, and it counts as ended. */
+export const LATE_MS = 60000;
 
 export class HttpTimeoutError extends Error {
   constructor() {

@@ -1,7 +1,7 @@
 import { EventEmitter, Injectable } from '@angular/core';
 import { delay, firstValueFrom, from, merge, switchMap, takeUntil, throwError, timer } from 'rxjs';
 import { Device } from '@platform/device';
-import { HttpRequests, type HttpAnswer, within } from '@platform/http';
+import { HttpRequests, type HttpAnswer, LATE_MS, within } from '@platform/http';
 import { Network } from '@platform/network';
 import { AuthToken } from '../../models/auth-token';
 import type { Json } from '../../models/json';
@@ -73,8 +73,6 @@ export function fateOf(error: unknown): 'unsent' | 'refused' | 'failed' | 'lost'
 
 export type Late<T = unknown> = (request: LateRequest<T>) => void;
 
-/** After so long a late request counts as ended, whatever the phone still hopes for. */
-const LATEST_MS = 60_000;
 /** After that the sign-in page stands, and the pages of the ended session are gone. */
 const PAGES_GO_MS = 1000;
 const SESSION_DELETED = { message: 'Session was deleted!' };
@@ -252,7 +250,7 @@ export class HttpService {
   }
 
   private async awaitLate(call: Call, answer: Promise<unknown>, sentAt: number): Promise<boolean> {
-    const left = sentAt + LATEST_MS - Date.now();
+    const left = sentAt + LATE_MS - Date.now();
     const end = answer.then(
       () => true,
       () => false,

@@ -2,7 +2,7 @@ import { fateOf, type Late, type LateRequest } from './http.service';
 
 /** One request that must not be carried out twice: after a lost answer the next try first looks whether it has arrived. */
 export class SentOnce {
-  /** It has got no answer, and may still be carried out, or has been without anybody's having looked. */
+  /** It has got no answer, and nobody knows yet whether it has arrived or still will. */
   isInDoubt = false;
   /** Set by a request that was sent with `postOnce` and goes on after its time-out. */
   private open?: LateRequest;
