@@ -66,7 +66,9 @@ export class Payment {
   private paid?: Paid;
   private isFinished = false;
 
-  constructor(private readonly paying: PayingPage) {}
+  constructor(private readonly paying: PayingPage) {
+    this.page.holdsWork = () => !this.paid;
+  }
 
   /** Nothing on the page may act. */
   get isLocked(): boolean {

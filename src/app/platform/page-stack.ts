@@ -53,6 +53,8 @@ export class PageContext {
   readonly backPressed = new Subject<void>();
   readonly destroyed = new Subject<void>();
   readonly layers = new Layers();
+  /** Whether something that was entered would be lost with the page. A page that can tell sets its own. */
+  holdsWork = (): boolean => false;
   private holds = false;
 
   constructor(
@@ -140,6 +142,10 @@ export class PageStack {
 
   get size(): number {
     return this.entries.length;
+  }
+
+  get holdsWork(): boolean {
+    return this.entries.some(({ context }) => context.holdsWork());
   }
 
   attach(host: HTMLElement): void {

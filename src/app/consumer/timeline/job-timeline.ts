@@ -84,7 +84,7 @@ export class JobTimeline {
   }
 
   async goPrev(): Promise<void> {
-    if (this.jobService.isCreatingJob) this.app.goBack();
+    if (this.jobService.mustGoBack) this.app.goBack();
     else await this.leave(goHome(this.app));
   }
 

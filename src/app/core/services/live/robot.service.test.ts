@@ -55,6 +55,18 @@ describe('RobotService', () => {
     expect(driver.enterDriverSide).toHaveBeenCalledOnce();
   });
 
+  it.each([
+    ['customer', 'discounts_consumer_create_job', false],
+    ['driver', 'discounts_consumer_create_job', true],
+    ['customer', 'tab_home', true],
+  ])('for a message to the %s over %s clears the history: %s', async (role, path, isCleared) => {
+    const { app, run } = start();
+    await app.goRoute([path]);
+    const go = vi.spyOn(app, 'goRoute');
+    await run(chat('j', role));
+    expect(go.mock.calls.map(([, , clearHistory]) => clearHistory)).toEqual([isCleared]);
+  });
+
   it('lets an older script end where a newer one starts', async () => {
     const { run, tell, visited, asked } = start();
     await run(chat('old'));

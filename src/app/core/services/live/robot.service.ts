@@ -4,6 +4,7 @@ import { filter } from 'rxjs/operators';
 import { Query } from '@platform/page-stack';
 import { AppService, RobotStep } from '../ui/app.service';
 import { DriverService } from '../drivers/driver.service';
+import { JobService } from '../jobs/job.service';
 import { SessionService } from '../session/session.service';
 
 export interface EditTypeAuthValues {
@@ -31,11 +32,14 @@ export class RobotService {
   /** The script. Set a new list, then run it. */
   algorutm: AlgorutmStep[] = [];
   private readonly ended = new Subject<void>();
+  /** The notification is for the other side of the app: the pages of this one make way. */
+  private hasChangedSide = false;
 
   constructor(
     private readonly sessionService: SessionService,
     private readonly driverService: DriverService,
     private readonly appService: AppService,
+    private readonly jobService: JobService,
   ) {
     sessionService.envSessionWiped.subscribe(() => this.end());
     appService.envPublishNewVersionApp.subscribe(() => this.end());
@@ -44,6 +48,7 @@ export class RobotService {
   /** A run that still waits for its screen ends here: the new script has taken its place. */
   async runAlgorutm(): Promise<void> {
     this.ended.next();
+    this.hasChangedSide = false;
     const steps = this.algorutm;
     while (steps.length && this.algorutm === steps) {
       await this.run(steps[0], steps.length === 1);
@@ -52,8 +57,10 @@ export class RobotService {
   }
 
   async editTypeAuth({ role }: EditTypeAuthValues): Promise<void> {
-    if (role !== 'customer') return this.driverService.enterDriverSide();
-    if ((await this.sessionService.getTypeLogin()) === 'consumer') return;
+    const side = role === 'customer' ? 'consumer' : 'driver';
+    this.hasChangedSide = (await this.sessionService.getTypeLogin()) !== side;
+    if (side === 'driver') return this.driverService.enterDriverSide();
+    if (!this.hasChangedSide) return;
     this.driverService.leaveDriverSide();
     await this.sessionService.saveTypeLogin('consumer');
   }
@@ -61,7 +68,8 @@ export class RobotService {
   async goRoute({ routArr, animatedType, clearHistory, queryParams }: GoRouteValues, isLast = false): Promise<void> {
     const steps = this.algorutm;
     const isDone = this.acknowledged((step) => step.type === 'goRoute' && this.arraysIdentical(step.routArr, routArr));
-    const isOpen = await this.appService.goRoute(routArr, animatedType, clearHistory, queryParams).catch(() => false);
+    const isCleared = clearHistory && (this.hasChangedSide || !this.jobService.mustGoBack);
+    const isOpen = await this.appService.goRoute(routArr, animatedType, isCleared, queryParams).catch(() => false);
     if (!isOpen && this.algorutm === steps) this.end();
     // Not every screen tells that it stands, and after the last step nothing waits for it.
     if (!isLast) await isDone;

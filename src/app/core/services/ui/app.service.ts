@@ -205,6 +205,11 @@ export class AppService {
     return this.pages.has(path);
   }
 
+  /** On top or covered, a page holds what was entered there and not yet sent. */
+  get holdsWork(): boolean {
+    return this.pages.holdsWork;
+  }
+
   /** The path of the page on top, with a slash before it. */
   getCurentPatch(): string {
     return `/${this.pages.current?.path ?? ''}`;
