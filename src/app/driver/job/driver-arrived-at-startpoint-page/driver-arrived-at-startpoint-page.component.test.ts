@@ -5,6 +5,7 @@ import { JobService } from '@core/services/jobs/job.service';
 import { WebSocketService } from '@core/services/live/web-socket.service';
 import { toastTexts } from '@testing/fakes';
 import { openScreen } from '@testing/open-screen';
+import { UnsentWork } from '../unsent-work';
 import { DriverArrivedAtStartpointPageComponent } from './driver-arrived-at-startpoint-page.component';
 
 const canceled = { status: { id: 6, name: 'canceled' } };
@@ -39,6 +40,16 @@ describe('the items screen at the pick-up', () => {
       screen.http.answers['items-by-driver'] = { status: 409, json: { message: 'Too late.' } };
       return screen.tap('Complete');
     });
+  });
+
+  it('keeps the work of a job that is refused, since that may pass', async () => {
+    const screen = await open('retail', [{ id: 1, name: 'Sofa' }]);
+    const { report } = screen.page;
+    screen.http.answers['jobs/timeline/abcdef12'] = { status: 403 };
+    screen.get(WebSocketService).envJobNewEvent.emit({ jobUuid: 'abcdef12' });
+    await screen.settle();
+    expect(screen.visited).toEqual(['driver_schedule_page']);
+    expect(screen.get(UnsentWork).take('abcdef12', undefined!, (left) => left)).toBe(report);
   });
 
   it('lists bags and items without reference data, and does without a customer', async () => {

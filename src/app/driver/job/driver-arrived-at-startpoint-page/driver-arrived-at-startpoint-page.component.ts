@@ -37,6 +37,7 @@ import {
 import { HRejectItemModalComponent } from '../h-reject-item-modal/h-reject-item-modal.component';
 import { HServicesItemModalComponent } from '../h-services-item-modal/h-services-item-modal.component';
 import { offeredServices } from '../h-services-item-modal/offered-services';
+import { ownJob } from '../own-job';
 import { readJob, stepSender } from '../step-card/step-sender';
 import { UnsentWork } from '../unsent-work';
 import { addedEntry, applyEdit, collect, editorRecord, type Entry, isDecided, reject, undo } from './entries';
@@ -79,7 +80,10 @@ export class DriverArrivedAtStartpointPageComponent implements OnInit {
   private readonly once = runOnce(this.loader);
   private readonly jobType = this.envService.jobTypes.find(({ value }) => value === this.job?.subtype)?.idValue ?? null;
   private readonly live = new LiveContent<Job | undefined>({
-    load: async () => this.job && readJob(this.jobService, this.job.uuid),
+    ...ownJob(
+      () => this.job,
+      async () => this.job && readJob(this.jobService, this.job.uuid),
+    ),
     show: (job, load) => load.whenInView(() => job && this.leaveCalledOff(job)),
     news: [this.jobService.timelines.newsOf(this.job?.uuid)],
   });
