@@ -41,7 +41,7 @@ import { ownJob } from '../own-job';
 import { readJob, stepSender } from '../step-card/step-sender';
 import { UnsentWork } from '../unsent-work';
 import { addedEntry, applyEdit, collect, editorRecord, type Entry, isDecided, reject, undo } from './entries';
-import { PickupReport } from './pickup-report';
+import { PickupReport, type PickupWork } from './pickup-report';
 
 /** At the pick-up: the driver takes or rejects each item, adds what else there is, and reports it all at once. */
 @Component({
@@ -211,10 +211,14 @@ export class DriverArrivedAtStartpointPageComponent implements OnInit {
   /** What was sent, or is in doubt, is not begun anew. */
   private takeReport(job: Job): PickupReport {
     const send = stepSender();
-    return this.unsentWork.take<PickupReport>(job.uuid, driverSteps(job.jobEvents)[0]?.id, (left) =>
-      left?.isInDoubt || left?.areRowsAccepted
-        ? left
-        : new PickupReport(job, this.jobService, this.driverService, send, left),
+    return this.unsentWork.take<PickupReport, PickupWork>(
+      job.uuid,
+      driverSteps(job.jobEvents)[0]?.id,
+      (left) =>
+        left instanceof PickupReport && !left.mayChange
+          ? left
+          : new PickupReport(job, this.jobService, this.driverService, send, left),
+      { outlivesApp: true },
     );
   }
 
@@ -233,7 +237,7 @@ export class DriverArrivedAtStartpointPageComponent implements OnInit {
   private async mayChange(): Promise<boolean> {
     const { report } = this;
     if (report?.isInDoubt) await this.once(() => report.clearDoubt());
-    return !report?.isInDoubt && !report?.areRowsAccepted;
+    return !!report?.mayChange;
   }
 
   /** A donation's items have no editor here. */
