@@ -1,5 +1,6 @@
 import type { Job, JobAddon, JobAddonLine } from '@core/models';
 import type { DriverService } from '@core/services/drivers/driver.service';
+import { driverSteps } from '@core/services/jobs/job-events';
 import { openLines } from '@core/services/money/job-money';
 import type { JobService } from '@core/services/jobs/job.service';
 import type { Late } from '@core/services/session/http.service';
@@ -81,6 +82,15 @@ export class PickupReport {
     const { itemMarks, unsentServices } = this;
     const entries = this.entries.map((entry) => ({ ...entry, item_image_base64: undefined }));
     return this.mayChange ? { entries, itemMarks, unsentServices } : undefined;
+  }
+
+  /** Whether a reading may take the place of this one's job: it is of the same step, and not from before what was sent. */
+  isRenewedBy(job: Job): boolean {
+    const lines = addedLines(job);
+    return (
+      driverSteps(job.jobEvents)[0]?.id === driverSteps(this.job.jobEvents)[0]?.id &&
+      this.sentServices.every((name) => lines.some((line) => line.name === name))
+    );
   }
 
   /** Rejects at the first request that fails. */
