@@ -3,17 +3,22 @@ import { driverSteps, isOpenJob } from '@core/services/jobs/job-events';
 import { JobService } from '@core/services/jobs/job.service';
 import { LiveContent } from '@core/services/live/live-content';
 import { AppService } from '@core/services/ui/app.service';
+import { ownJob } from './own-job';
 import { readJob } from './step-card/step-sender';
 
 /** For the constructor of a proof page: goes back once nobody needs the proof, as after a contactless close. */
 export function closeWithJob(): void {
   const app = inject(AppService);
   const jobService = inject(JobService);
-  const uuid = jobService.selectTimelineJob?.uuid;
+  const before = jobService.selectTimelineJob;
+  const uuid = before?.uuid;
   if (!uuid) return;
   let isLeaving = false;
   const live = new LiveContent({
-    load: () => readJob(jobService, uuid),
+    ...ownJob(
+      () => before,
+      () => readJob(jobService, uuid),
+    ),
     show: (job, load) =>
       load.whenInView(() => {
         const isAtDoor = driverSteps(job.jobEvents)[0]?.name === 'driverArrivedAtEndpoint';

@@ -2,6 +2,18 @@ import { Injectable } from '@angular/core';
 import { filter, merge } from 'rxjs';
 import { WebSocketService } from '@core/services/live/web-socket.service';
 import { SessionService } from '@core/services/session/session.service';
+import { AppService } from '@core/services/ui/app.service';
+import { SecureStorage } from '@platform/storage';
+
+interface Kept {
+  stepId: number;
+  work: unknown;
+  outlivesApp?: boolean;
+}
+
+const KEY = 'unsentWork';
+/** Jobs that were given away leave theirs behind, and each start of the app reads the whole storage. */
+const MOST_STORED = 10;
 
 /**
  * What the driver has done at a step and not yet sent: photos, decisions, proofs. A tapped notice clears pages away, and
@@ -9,25 +21,62 @@ import { SessionService } from '@core/services/session/session.service';
  */
 @Injectable({ providedIn: 'root' })
 export class UnsentWork {
-  private readonly kept = new Map<string, { stepId: number; work: unknown }>();
+  private readonly kept: Map<string, Kept>;
 
-  constructor(socket: WebSocketService, session: SessionService) {
+  constructor(
+    socket: WebSocketService,
+    private readonly session: SessionService,
+    app: AppService,
+    private readonly storage: SecureStorage,
+  ) {
+    this.kept = readStored(storage.get(KEY));
     merge(
       socket.envJobCompleted,
       socket.envJobNewEvent.pipe(filter(({ eventName }) => eventName === 'jobCanceled')),
     ).subscribe(({ jobUuid }) => this.forget(jobUuid));
     session.envSessionWiped.subscribe(() => this.kept.clear());
+    app.envApplicationSuspendEvent.subscribe(() => this.store());
   }
 
-  /** Keeps what `begin` makes, which gets what an earlier page has left of the same step. */
-  take<T>(jobUuid: string, stepId: number, begin: (left?: T) => T): T {
+  /**
+   * Keeps what `begin` makes, which gets what an earlier page has left of the same step. With `outlivesApp` that may be
+   * a page of an earlier run of the app: the work is then what its JSON says, which has to be small.
+   */
+  take<T extends Left, Left = T>(
+    jobUuid: string,
+    stepId: number,
+    begin: (left?: Left) => T,
+    { outlivesApp = false } = {},
+  ): T {
     const left = this.kept.get(jobUuid);
-    const work = begin(left && left.stepId === stepId ? (left.work as T) : undefined);
-    this.kept.set(jobUuid, { stepId, work });
+    let work: T;
+    try {
+      work = begin(left?.stepId === stepId ? (left.work as Left) : undefined);
+    } catch {
+      // An earlier version of the app may have stored it in another form.
+      work = begin();
+    }
+    this.kept.set(jobUuid, { stepId, work, outlivesApp });
     return work;
   }
 
   forget(jobUuid: string): void {
     this.kept.delete(jobUuid);
+  }
+
+  /** The system may end an app that was put away. A session that has ended leaves nothing to the next user. */
+  private store(): void {
+    if (!this.session.token) return;
+    const lasting = [...this.kept].filter(([, { outlivesApp }]) => outlivesApp);
+    void this.storage.set(KEY, JSON.stringify(lasting.slice(-MOST_STORED)));
+  }
+}
+
+/** What can't be read counts as nothing. */
+function readStored(text: string | null): Map<string, Kept> {
+  try {
+    return new Map(JSON.parse(text ?? '[]'));
+  } catch {
+    return new Map();
   }
 }

@@ -3,17 +3,21 @@ import { ChatService } from '@core/services/chats/chat.service';
 import { ItemService } from '@core/services/jobs/item.service';
 import { JobService } from '@core/services/jobs/job.service';
 import { WebSocketService } from '@core/services/live/web-socket.service';
+import { Lifecycle } from '@platform/lifecycle';
 import { toastTexts } from '@testing/fakes';
 import { openScreen } from '@testing/open-screen';
+import { UnsentWork } from '../unsent-work';
 import { DriverArrivedAtStartpointPageComponent } from './driver-arrived-at-startpoint-page.component';
+import { collect } from './entries';
 
 const canceled = { status: { id: 6, name: 'canceled' } };
 
-function open(subtype?: string, jobContentItems: Json[] = [], more: Json = {}) {
+function open(subtype?: string, jobContentItems: Json[] = [], more: Json = {}, stored?: Record<string, string>) {
   const json = { uuid: 'abcdef12', subtype: { name: subtype }, jobContentItems, ...more };
   const job = subtype ? new Job(json) : undefined;
   return openScreen(DriverArrivedAtStartpointPageComponent, {
     role: 'driver',
+    stored,
     before: ({ get }) => (get(JobService).selectTimelineJob = job),
   });
 }
@@ -39,6 +43,42 @@ describe('the items screen at the pick-up', () => {
       screen.http.answers['items-by-driver'] = { status: 409, json: { message: 'Too late.' } };
       return screen.tap('Complete');
     });
+  });
+
+  it('goes on where the app was ended, but not with what has changed or is unreadable', async () => {
+    const items: Json[] = [
+      { id: 1, name: 'Sofa' },
+      { id: 2, name: 'Lamp' },
+    ];
+    const step = { jobEvents: [{ id: 5, name: 'driverArrivedAtStartpoint' }] };
+    const first = await open('retail', items, step);
+    for (const entry of first.page.itemsList) collect(entry, { url: 'photo.jpeg', base64: 'data:picture' });
+    first.get(Lifecycle).suspended.next();
+    const text = first.storage.get('unsentWork')!;
+    expect(text).not.toContain('data:');
+    await first.close();
+
+    items[1]['quantity'] = 2;
+    const photosIn = async (unsentWork: string) => {
+      const { page, close } = await open('retail', items, step, { unsentWork });
+      const photos = page.itemsList.map((entry) => entry.isCollected && entry.item_image);
+      await close();
+      return photos;
+    };
+    expect(await photosIn(text)).toEqual(['photo.jpeg', false]);
+    for (const unreadable of [text.slice(1), text.replace('itemMarks', 'items')]) {
+      expect(await photosIn(unreadable)).toEqual([false, false]);
+    }
+  });
+
+  it('keeps the work of a job that is refused, since that may pass', async () => {
+    const screen = await open('retail', [{ id: 1, name: 'Sofa' }]);
+    const { report } = screen.page;
+    screen.http.answers['jobs/timeline/abcdef12'] = { status: 403 };
+    screen.get(WebSocketService).envJobNewEvent.emit({ jobUuid: 'abcdef12' });
+    await screen.settle();
+    expect(screen.visited).toEqual(['driver_schedule_page']);
+    expect(screen.get(UnsentWork).take('abcdef12', undefined!, (left) => left)).toBe(report);
   });
 
   it('lists bags and items without reference data, and does without a customer', async () => {

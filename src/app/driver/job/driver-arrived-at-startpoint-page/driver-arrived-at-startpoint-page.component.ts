@@ -2,6 +2,7 @@ import {
   afterNextRender,
   ChangeDetectionStrategy,
   Component,
+  DoCheck,
   ElementRef,
   OnInit,
   ViewContainerRef,
@@ -37,10 +38,11 @@ import {
 import { HRejectItemModalComponent } from '../h-reject-item-modal/h-reject-item-modal.component';
 import { HServicesItemModalComponent } from '../h-services-item-modal/h-services-item-modal.component';
 import { offeredServices } from '../h-services-item-modal/offered-services';
+import { ownJob } from '../own-job';
 import { readJob, stepSender } from '../step-card/step-sender';
 import { UnsentWork } from '../unsent-work';
 import { addedEntry, applyEdit, collect, editorRecord, type Entry, isDecided, reject, undo } from './entries';
-import { PickupReport } from './pickup-report';
+import { PickupReport, type PickupWork } from './pickup-report';
 
 /** At the pick-up: the driver takes or rejects each item, adds what else there is, and reports it all at once. */
 @Component({
@@ -60,11 +62,11 @@ import { PickupReport } from './pickup-report';
   ],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class DriverArrivedAtStartpointPageComponent implements OnInit {
-  readonly job = this.jobService.selectTimelineJob;
+export class DriverArrivedAtStartpointPageComponent implements OnInit, DoCheck {
+  private readonly sendStep = stepSender();
+  job = this.jobService.selectTimelineJob;
   readonly currentEvent = this.jobService.currentTimelineEvent;
-  readonly report = this.job && this.takeReport(this.job);
-  readonly itemsList = this.report?.entries ?? [];
+  report = this.job && this.takeReport(this.job);
   /** The rejection dialog shows for it. */
   entryToReject: Entry | null = null;
   isServicesItemModal = false;
@@ -79,10 +81,19 @@ export class DriverArrivedAtStartpointPageComponent implements OnInit {
   private readonly once = runOnce(this.loader);
   private readonly jobType = this.envService.jobTypes.find(({ value }) => value === this.job?.subtype)?.idValue ?? null;
   private readonly live = new LiveContent<Job | undefined>({
-    load: async () => this.job && readJob(this.jobService, this.job.uuid),
-    show: (job, load) => load.whenInView(() => job && this.leaveCalledOff(job)),
+    ...ownJob(
+      () => this.job,
+      async () => this.job && readJob(this.jobService, this.job.uuid),
+    ),
+    show: (job, load) =>
+      load.whenInView(() => {
+        this.newest = job;
+        if (job) this.leaveCalledOff(job);
+      }),
     news: [this.jobService.timelines.newsOf(this.job?.uuid)],
   });
+  /** A reading of the job whose rows don't show yet. */
+  private newest?: Job;
   /** A page stays in view while the next one is on its way. */
   private isLeaving = false;
   private readonly editor = new ItemHandOver({
@@ -102,7 +113,7 @@ export class DriverArrivedAtStartpointPageComponent implements OnInit {
     private readonly vcRef: ViewContainerRef,
     private readonly driverService: DriverService,
     private readonly unsentWork: UnsentWork,
-    element: ElementRef<HTMLElement>,
+    private readonly element: ElementRef<HTMLElement>,
   ) {
     // Without an open item, a finger that is still busy with "I have arrived" would complete the pick-up.
     afterNextRender(() => element.nativeElement.querySelectorAll<HTMLElement>('.foot').forEach(waitForRest));
@@ -119,6 +130,10 @@ export class DriverArrivedAtStartpointPageComponent implements OnInit {
     return `${this.job ? '#' + this.job.id : 'JOB'} - Items (${this.itemsList.length})`;
   }
 
+  get itemsList(): Entry[] {
+    return this.report?.entries ?? [];
+  }
+
   get isApproveItems(): boolean {
     return this.itemsList.every(isDecided);
   }
@@ -131,8 +146,19 @@ export class DriverArrivedAtStartpointPageComponent implements OnInit {
   ngOnInit(): void {
     if (!this.job) return this.goPrev();
     this.leaveCalledOff(this.job);
-    for (const entry of this.itemsList) void this.fetchPhoto(entry);
+    this.fetchPhotos();
     this.jobService.askForItemData();
+  }
+
+  /** The rows follow the job as soon as nothing is under way that may be about one of them. */
+  ngDoCheck(): void {
+    const { newest, report } = this;
+    if (!newest || !report?.mayChange || this.isBusy) return;
+    this.newest = undefined;
+    if (!report.isRenewedBy(newest)) return;
+    this.job = newest;
+    this.report = this.takeReport(newest);
+    this.fetchPhotos();
   }
 
   bagType({ wasteBag }: Entry): JobWasteBag | undefined {
@@ -198,6 +224,12 @@ export class DriverArrivedAtStartpointPageComponent implements OnInit {
     void this.appService.goRoute(['driver_schedule_page'], null, true).finally(() => (this.isLeaving = false));
   }
 
+  /** A dialog is open, a request on its way, or the next page, which may be the editor of an item. */
+  private get isBusy(): boolean {
+    const { appService, element, loader, page } = this;
+    return appService.isModalShowed || page.layers.size > 0 || loader.isIndicatorShow || element.nativeElement.inert;
+  }
+
   private leaveCalledOff(job: Job): void {
     if (!isCalledOff(job) || this.isLeaving) return;
     tellCalledOff(job);
@@ -206,11 +238,14 @@ export class DriverArrivedAtStartpointPageComponent implements OnInit {
 
   /** What was sent, or is in doubt, is not begun anew. */
   private takeReport(job: Job): PickupReport {
-    const send = stepSender();
-    return this.unsentWork.take<PickupReport>(job.uuid, driverSteps(job.jobEvents)[0]?.id, (left) =>
-      left?.isInDoubt || left?.areRowsAccepted
-        ? left
-        : new PickupReport(job, this.jobService, this.driverService, send, left),
+    return this.unsentWork.take<PickupReport, PickupWork>(
+      job.uuid,
+      driverSteps(job.jobEvents)[0]?.id,
+      (left) =>
+        left instanceof PickupReport && !left.mayChange
+          ? left
+          : new PickupReport(job, this.jobService, this.driverService, this.sendStep, left),
+      { outlivesApp: true },
     );
   }
 
@@ -229,7 +264,7 @@ export class DriverArrivedAtStartpointPageComponent implements OnInit {
   private async mayChange(): Promise<boolean> {
     const { report } = this;
     if (report?.isInDoubt) await this.once(() => report.clearDoubt());
-    return !report?.isInDoubt && !report?.areRowsAccepted;
+    return !!report?.mayChange;
   }
 
   /** A donation's items have no editor here. */
@@ -243,6 +278,10 @@ export class DriverArrivedAtStartpointPageComponent implements OnInit {
   private async prepareEditor(): Promise<boolean> {
     if (jobKind(this.job).isDebris) await this.jobService.ensureCreationData('materialTypes');
     return this.page.inView;
+  }
+
+  private fetchPhotos(): void {
+    for (const entry of this.itemsList) void this.fetchPhoto(entry);
   }
 
   private async fetchPhoto(entry: Entry): Promise<void> {

@@ -73,14 +73,13 @@ function earlierCorrections(item: JobItem): Corrections {
   return corrections;
 }
 
-/** Whether two readings tell the same of an item: lists may change their order, numbers and records their form. */
-export function isSameItem(one: Entry, other: Entry): boolean {
-  const [before, now] = [one, other].map((entry) => [
+/** The same for two readings that tell the same of an item: lists may change their order, numbers and records their form. */
+export function itemMark(entry: Entry): string {
+  return JSON.stringify([
     ...[entry.id, entry.type, entry.name, entry.item_image, !!entry.isFragile],
     ...[...measures.map((key) => entry[key]), entry.packageTypeId, entry.wasteBag].map(Number),
     String([...entry.typeMaterial].sort()),
   ]);
-  return before.every((value, at) => Object.is(value, now[at]));
 }
 
 export function addedEntry(saved: ItemFormRecord): Entry {

@@ -1,11 +1,12 @@
 import type { Job, JobAddon, JobAddonLine } from '@core/models';
 import type { DriverService } from '@core/services/drivers/driver.service';
+import { driverSteps } from '@core/services/jobs/job-events';
 import { openLines } from '@core/services/money/job-money';
 import type { JobService } from '@core/services/jobs/job.service';
 import type { Late } from '@core/services/session/http.service';
 import { SentOnce } from '@core/services/session/sent-once';
 import { readJob, type SendStep } from '../step-card/step-sender';
-import { type Entry, isSameItem, jobEntries, needsApproval, resultRow } from './entries';
+import { type Entry, itemMark, jobEntries, needsApproval, resultRow } from './entries';
 
 interface Request {
   send: (late: Late) => Promise<unknown>;
@@ -14,6 +15,9 @@ interface Request {
   accept(): void;
 }
 
+/** What a visit to the screen leaves to the next one. */
+export type PickupWork = Pick<PickupReport, 'entries' | 'itemMarks' | 'unsentServices'>;
+
 /**
  * What the driver found at the pick-up, and the three requests of "Complete" that tell it: services, rows, event. The
  * back end would bill the services and make the added items as often as they come, so a new try goes on where the last
@@ -21,6 +25,8 @@ interface Request {
  */
 export class PickupReport {
   readonly entries: Entry[];
+  /** The items as the job tells them. */
+  readonly itemMarks: string[];
   /** The extra services that are ticked. */
   servicesArray: JobAddon[];
   /** By name, which is all that the job's lines share with the offered services. */
@@ -40,13 +46,14 @@ export class PickupReport {
     private readonly jobService: Pick<JobService, 'getJobDetail'>,
     private readonly driverService: Pick<DriverService, 'addJobAddons' | 'confirmationJobItemsValues'>,
     private readonly sendStep: SendStep,
-    left?: PickupReport,
+    left?: PickupWork,
   ) {
     const known = left?.entries ?? [];
-    const before = jobEntries(left?.job.jobContentItems ?? []);
-    this.entries = jobEntries(job.jobContentItems).map((entry) => {
+    const items = jobEntries(job.jobContentItems);
+    this.itemMarks = items.map(itemMark);
+    this.entries = items.map((entry) => {
       // What was decided about an item doesn't hold for what the job has made of it since.
-      const isSame = before.some((item) => isSameItem(item, entry));
+      const isSame = left?.itemMarks.includes(itemMark(entry));
       return (isSame && known.find(({ id }) => id === entry.id)) || entry;
     });
     this.entries.push(...known.filter(({ id }) => !id));
@@ -60,9 +67,30 @@ export class PickupReport {
     return !!this.sending || this.sent.isInDoubt;
   }
 
+  /** What the back end has taken, or may have, can't be changed. */
+  get mayChange(): boolean {
+    return !this.isInDoubt && !this.areRowsAccepted;
+  }
+
   /** The chosen services that the job doesn't have yet. */
   get unsentServices(): JobAddon[] {
     return this.servicesArray.filter(({ name }) => !this.sentServices.includes(name));
+  }
+
+  /** For the next run of the app, without pictures. What was sent, or may have been, is left to the job. */
+  toJSON(): PickupWork | undefined {
+    const { itemMarks, unsentServices } = this;
+    const entries = this.entries.map((entry) => ({ ...entry, item_image_base64: undefined }));
+    return this.mayChange ? { entries, itemMarks, unsentServices } : undefined;
+  }
+
+  /** Whether a reading may take the place of this one's job: it is of the same step, and not from before what was sent. */
+  isRenewedBy(job: Job): boolean {
+    const lines = addedLines(job);
+    return (
+      driverSteps(job.jobEvents)[0]?.id === driverSteps(this.job.jobEvents)[0]?.id &&
+      this.sentServices.every((name) => lines.some((line) => line.name === name))
+    );
   }
 
   /** Rejects at the first request that fails. */

@@ -18,6 +18,10 @@ function jobAt(steps: string[], more: Json = {}): FakeAnswer {
   return { json: { uuid: 'j1', scheduledTime: utcText(new Date()), jobEvents, ...more } };
 }
 
+function drivenBy(uuid: string | null): FakeAnswer {
+  return jobAt(['driverStartedJob'], { driver: uuid && { uuid } });
+}
+
 async function openTimeline(answer: FakeAnswer, options: ScreenOptions = {}) {
   const screen = await openScreen(DriverJobTimelinePageComponent, {
     user: { uuid: 'me', driver: { isVerified: true } },
@@ -90,6 +94,22 @@ describe("the driver's timeline", () => {
     await screen.news(jobAt(['driverAssigned'], { status: { id: 6, name: 'canceled' } }));
     expect(toastTexts().join()).toContain('Job Canceled');
     expect(screen.visited).toEqual(['driver_schedule_page']);
+  });
+
+  it.each<[string, string, FakeAnswer, boolean]>([
+    ['is refused', 'me', { status: 403 }, true],
+    ['is gone', 'me', { status: 404 }, true],
+    ['names another driver', 'me', drivenBy('other'), true],
+    ['names none', 'me', drivenBy(null), true],
+    ['fails', 'me', failure, false],
+    ['gets no answer', 'me', new Error('The line is dead.'), false],
+    ["changes a helper's driver", 'other', drivenBy('third'), false],
+  ])('leaves a job that is no longer his, and tells it once: a reading that %s', async (_, driver, next, isLost) => {
+    const screen = await openTimeline(drivenBy(driver));
+    await screen.news(next);
+    await screen.news(next);
+    expect(screen.visited).toEqual(isLost ? ['driver_schedule_page'] : []);
+    expect(toastTexts()).toEqual(isLost ? ['You are no longer assigned to this job.'] : []);
   });
 
   it.each(['driverAssigned', 'driverArrivedAtStartpoint'])(

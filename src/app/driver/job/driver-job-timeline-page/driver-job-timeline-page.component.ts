@@ -30,6 +30,7 @@ import { HDriverJobCompletedComponent } from '../h-driver-job-completed/h-driver
 import { HDriverJobCompletionModalV2Component } from '../h-driver-job-completion-modal-v2/h-driver-job-completion-modal-v2.component';
 import { HDriverItemsConfirmationFromDriverComponent } from '../notice-cards/h-driver-items-confirmation-from-driver.component';
 import { HDriverJobAddonsRejectedComponent } from '../notice-cards/h-driver-job-addons-rejected.component';
+import { ownJob } from '../own-job';
 import { type Destination, destinationOf } from '../step-card/destination';
 import type { AwaitReload } from '../step-card/step-card';
 import { StepSheetComponent } from '../step-card/step-sheet.component';
@@ -85,9 +86,12 @@ export class DriverJobTimelinePageComponent implements OnInit, OnDestroy {
   private toldStatus?: string;
 
   protected readonly live = new LiveContent<Job>({
-    load: () => this.getData(),
+    ...ownJob(
+      () => this.job,
+      () => this.getData(),
+      (load) => this.onFailed(load),
+    ),
     show: (job, load) => this.follow(job, load),
-    failed: (load) => this.onFailed(load),
     news: [
       this.webSocketService.envJobNewEvent,
       this.webSocketService.envJobCompleted,
