@@ -117,6 +117,7 @@ export class DriverArrivedAtStartpointPageComponent implements OnInit, DoCheck {
   ) {
     // Without an open item, a finger that is still busy with "I have arrived" would complete the pick-up.
     afterNextRender(() => element.nativeElement.querySelectorAll<HTMLElement>('.foot').forEach(waitForRest));
+    page.holdsWork = () => !!this.entryToReject;
     void appService.envSwipeBackIos(element.nativeElement).then(() => this.goPrev());
     driverService.envRejectItemModalHide.pipe(takeUntilDestroyed()).subscribe((answer) => {
       if (answer && this.entryToReject && page.inView) reject(this.entryToReject, answer.reasonValue, answer.imgObj);

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, ElementRef, OnDestroy, OnInit, ViewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { filter } from 'rxjs';
+import { filter, timer } from 'rxjs';
 import type { Job, JobEvent } from '@core/models';
 import { DriverService } from '@core/services/drivers/driver.service';
 import { driverSteps, isCalledOff } from '@core/services/jobs/job-events';
@@ -83,6 +83,8 @@ export class DriverJobTimelinePageComponent implements OnInit, OnDestroy {
   private isLeaving = false;
   /** The items screen is opened once for its step. */
   private hasOpenedItems = false;
+  /** A notification has led here from the items, with something half-filled there. */
+  private isPassing = false;
   private toldStatus?: string;
 
   protected readonly live = new LiveContent<Job>({
@@ -112,7 +114,10 @@ export class DriverJobTimelinePageComponent implements OnInit, OnDestroy {
     element: ElementRef<HTMLElement>,
   ) {
     // A timeline that is cleared away ends after this one was made.
-    page.entered.pipe(takeUntilDestroyed()).subscribe(() => this.claimJob());
+    page.entered.pipe(takeUntilDestroyed()).subscribe(() => {
+      this.claimJob();
+      if (this.isPassing) this.passOn();
+    });
     appService.envGoItemRobot.pipe(takeUntilDestroyed()).subscribe(({ type }) => {
       if (type === 'openChat' && (page.inView || this.hasOpenedItems)) this.tabMessageBox();
     });
@@ -167,7 +172,8 @@ export class DriverJobTimelinePageComponent implements OnInit, OnDestroy {
   goPrev(): void {
     if (this.isLeaving) return;
     this.isLeaving = true;
-    if (this.typePage !== 'standart' && this.appService.canGoBack()) this.appService.goBack();
+    const isOver = this.typePage !== 'standart' && this.appService.canGoBack();
+    if (isOver || this.jobService.mustGoBack) this.appService.goBack();
     else void this.appService.goRoute(['driver_schedule_page'], null, true).finally(() => (this.isLeaving = false));
   }
 
@@ -220,9 +226,14 @@ export class DriverJobTimelinePageComponent implements OnInit, OnDestroy {
       this.toldStatus = job.status?.name;
       if (!isTaken) return this.goPrev();
       this.claimJob();
-      if (stepName === 'driverArrivedAtStartpoint' && !isCalledOff(job)) this.openItems();
+      if (stepName !== 'driverArrivedAtStartpoint' || isCalledOff(job)) return;
+      this.isPassing = load.isFirst && this.jobService.mustGoBack;
+      if (!this.isPassing) this.openItems();
     });
-    if (load.isFirst) this.tellRobot();
+    if (!load.isFirst) return;
+    this.tellRobot();
+    // The chat comes in this very turn, if it does.
+    if (this.isPassing) timer(0).subscribe(() => this.passOn());
   }
 
   /** False for a job that has no step to show. */
@@ -244,6 +255,11 @@ export class DriverJobTimelinePageComponent implements OnInit, OnDestroy {
     if (!this.body) return;
     this.body.nativeElement.scrollTop = 0;
     if (this.currentEvent) waitForRest(this.body.nativeElement);
+  }
+
+  /** Back to the items, but not before a chat that the notification opens has been read. */
+  private passOn(): void {
+    if (this.page.inView && !this.appService.hasPage('h-chat')) this.appService.goBack();
   }
 
   private openItems(): void {
