@@ -216,6 +216,11 @@ export class JobService extends JobRequests {
     return !!(await this.appService.goRoute([question.path]));
   }
 
+  /** For a tapped notification: the phone may have slept through the news of added services, or asks already. */
+  async openAddons(jobUuid: string): Promise<void> {
+    if (!this.questions.isShut) await this.onAddonsAdded(jobUuid);
+  }
+
   /** What these jobs wait for counts as asked. */
   putAsideAwaited(jobs: readonly Job[]): void {
     this.questions.putAside(jobs);

@@ -7,8 +7,9 @@ import { wait } from '@platform/time';
 import { EnvironmentManagerService } from '../../environment/environment-manager.service';
 import { AppService } from '../ui/app.service';
 import { HttpService } from '../session/http.service';
+import { JobService } from '../jobs/job.service';
 import { LoadingIndicatorService } from '../ui/loading-indicator.service';
-import { pushScript } from './push-script';
+import { jobWithNewServices, pushScript } from './push-script';
 import { RobotService } from './robot.service';
 import { SessionService } from '../session/session.service';
 
@@ -41,6 +42,7 @@ export class FirebaseService {
     private readonly push: Push,
     private readonly device: Device,
     private readonly storage: SecureStorage,
+    private readonly jobService: JobService,
   ) {
     void storage.remove('PUSH');
     this.openWindow(START_WINDOW_MS);
@@ -96,6 +98,8 @@ export class FirebaseService {
 
   /** The loader covers the time in which the app comes back to its feet. */
   async goMessage({ data }: PushMessage): Promise<void> {
+    const jobUuid = jobWithNewServices(data);
+    if (jobUuid) return this.jobService.openAddons(jobUuid);
     await this.loadingIndicatorService.during(() => wait(3000));
     // It may be meant for somebody who has signed out since.
     const { token, currentUser } = this.sessionService;

@@ -42,13 +42,20 @@ export function pushScript(data: PushMessage['data']): PushScript | undefined {
         ],
       };
     case 'addonsAdded':
-      // The push stream takes the user there.
+      // No script leads there: see `jobWithNewServices`.
       return undefined;
     default:
       if (parts[0] !== 'job') return undefined;
       if (typeAuth === 'consumer') return { isForDriver: false, steps: [openTimeline(CONSUMER_TIMELINE, jobUuid)] };
       return { isForDriver: true, steps: [enterDriverSide, openTimeline(DRIVER_TIMELINE, jobUuid)] };
   }
+}
+
+/** The consumer's job to which a driver has added services. */
+export function jobWithNewServices(data: PushMessage['data']): string | undefined {
+  const { type, jobUuid } = data ?? {};
+  const isIt = typeof type === 'string' && type.endsWith('.addonsAdded') && !type.includes('.driver.');
+  return isIt && typeof jobUuid === 'string' ? jobUuid : undefined;
 }
 
 function openTimeline(path: string, jobUuid: string): AlgorutmStep {

@@ -8,6 +8,8 @@ import { JobNotice, SessionService } from '../session/session.service';
 
 const REOPEN_MS = 500;
 const REPEAT_MS = 1000;
+/** A phone that has slept for longer may have cut the channel without a word. */
+const SHORT_SLEEP_MS = 60_000;
 const MESSAGES_SEEN = 6101;
 const LOAD_CHANGED = 16200;
 const JOB_EVENT = 6200;
@@ -43,6 +45,7 @@ export class WebSocketService {
   /** The frame passed on last, until its second is over. */
   typePysh = '';
   private reopening?: Subscription;
+  private leftAt = 0;
 
   constructor(
     private readonly envService: EnvironmentManagerService,
@@ -52,6 +55,10 @@ export class WebSocketService {
   ) {
     sessionService.envClearSession.subscribe(() => this.destroy());
     sessionService.envSessionWiped.subscribe(() => this.destroy());
+    appService.envApplicationSuspendEvent.subscribe(() => (this.leftAt = Date.now()));
+    appService.envApplicationResumeEvent.subscribe(() => {
+      if (this.mySocket && Date.now() - this.leftAt > SHORT_SLEEP_MS) this.reopen();
+    });
   }
 
   /** Opens the signed-in user's channel, in place of any that is open. */

@@ -96,6 +96,23 @@ describe('LoadService', () => {
     expect(core.http.to('validation-for-support-sent-to-app')).toHaveLength(user === approved ? 1 : 0);
   });
 
+  it.each<[string, Record<string, string>, FakeAnswer, string]>([
+    ['a driver without a role to the start menu', {}, new Error('No answer'), 'start-menu'],
+    ['a customer to the home', { typeLogin: 'consumer' }, { status: 503 }, 'tab_home'],
+    ['to the sign-in page once the session has ended', {}, { status: 401 }, ''],
+  ])('leads %s when neither the profile nor the jobs can be had', async (_, role, answer, path) => {
+    const core = start({ token, ...role, currentUser: JSON.stringify(new User(complete)) }, complete);
+    core.http.answers = { 'main/user': answer, 'active-job-counts': answer };
+    core.app.inEnvLoadApp();
+    const isSignedOut = core.load.canActivate();
+    await vi.advanceTimersByTimeAsync(0);
+    core.app.envCloseSessionDeleted.emit();
+    await vi.advanceTimersByTimeAsync(3000);
+    expect(core.visited).toEqual([path]);
+    expect(await isSignedOut).toBe(!path);
+    expect(core.storage.get('typeLogin')).toBe(role['typeLogin'] ?? null);
+  });
+
   it('shows the loader while the jobs have to tell the role', async () => {
     const core = start({ token, currentUser: JSON.stringify(new User(consumer)) }, consumer);
     core.http.answers = { 'active-job-counts': () => wait(1000).then(() => ({ json: { customerActiveJobs: 1 } })) };

@@ -7,6 +7,7 @@ import { AppService } from '../ui/app.service';
 import { DriverService } from '../drivers/driver.service';
 import { FeedbackNotifier } from '../ui/feedback-notifier';
 import { FirebaseService } from '../live/firebase.service';
+import { HttpService } from './http.service';
 import { JobService } from '../jobs/job.service';
 import { PaidServices } from '../money/paid-services';
 import { LoadingIndicatorService } from '../ui/loading-indicator.service';
@@ -41,6 +42,7 @@ export class LoadService implements PageGuard {
     private readonly appService: AppService,
     private readonly pages: PageStack,
     private readonly paidServices: PaidServices,
+    private readonly http: HttpService,
   ) {
     this.sessionService.envSaveCurrentUser.subscribe(() => this.checkSavedDriver());
     orientationService.goSensorOrientation();
@@ -181,7 +183,7 @@ export class LoadService implements PageGuard {
     if (typeLogin === 'driver') {
       await this.startDriver();
     } else {
-      await this.onceLoaded(() => this.userService.reloadProfile());
+      await this.ifPossible(() => this.onceLoaded(() => this.userService.reloadProfile()));
       this.connect();
       if (typeLogin === 'consumer') await this.go('tab_home');
       else await this.startByJobs(user);
@@ -197,18 +199,28 @@ export class LoadService implements PageGuard {
     if (isFirstScreen) this.goDriverStatus();
   }
 
-  /** Without a stored role the open jobs tell it, the customer's first. */
+  /** Without a stored role the open jobs tell it, the customer's first. If they can't be counted, the user chooses. */
   private async startByJobs(user: User): Promise<void> {
-    const { customerActiveJobs, driverActiveJobs } = await this.countActiveJobs();
-    if (customerActiveJobs > 0) {
+    const counts = await this.ifPossible(() => this.countActiveJobs());
+    if (counts && counts.customerActiveJobs > 0) {
       await this.sessionService.saveTypeLogin('consumer');
       await this.go('tab_home');
-    } else if (driverActiveJobs > 0) {
+    } else if (counts && counts.driverActiveJobs > 0) {
       this.driverService.enterDriverSide();
       await this.goCheckDriverErrorRegitry(false, false, false, true);
     } else {
       if (user.driver) void this.userService.goAccerpNewTermsDriver();
       await this.go('start-menu');
+    }
+  }
+
+  /** Quietly, or the start would wait behind a warning. Only the end of the session ends the start. */
+  private async ifPossible<T>(ask: () => Promise<T>): Promise<T | undefined> {
+    try {
+      return await this.http.quietly(ask);
+    } catch (error) {
+      if (!this.hasSession) throw error;
+      return undefined;
     }
   }
 
