@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
 import { drawPicture, Picture } from './images';
+import { Lifecycle } from './lifecycle';
 
 type Facing = 'environment' | 'user';
 
@@ -9,7 +10,14 @@ export class CameraView {
   private video: HTMLVideoElement | null = null;
   private stream: MediaStream | null = null;
   private facing: Facing = 'environment';
+  private isTorchOn = false;
   private starts = 0;
+
+  constructor(lifecycle: Lifecycle) {
+    lifecycle.resumed.subscribe(() =>
+      this.wake().catch((error) => console.warn('The camera could not be started again.', error)),
+    );
+  }
 
   /** Rejects when there is no camera or the user refuses it. */
   async start(video: HTMLVideoElement, facing: Facing = 'environment'): Promise<void> {
@@ -49,6 +57,7 @@ export class CameraView {
   }
 
   async setTorch(on: boolean): Promise<void> {
+    this.isTorchOn = on;
     const torch = { torch: on } as MediaTrackConstraintSet;
     await this.stream
       ?.getVideoTracks()[0]
@@ -62,6 +71,16 @@ export class CameraView {
     if (this.video) this.video.srcObject = null;
     this.stream = null;
     this.video = null;
+    this.isTorchOn = false;
+  }
+
+  /** Android takes the camera from an app that is away for long, and its last picture would stand still. */
+  private async wake(): Promise<void> {
+    const { video, facing, isTorchOn } = this;
+    if (!video || this.stream?.getVideoTracks()[0]?.readyState !== 'ended') return;
+    await this.start(video, facing);
+    // Unless it was closed meanwhile.
+    if (isTorchOn && video === this.video) await this.setTorch(true);
   }
 }
 

@@ -3,10 +3,12 @@ import { Job } from '@core/models';
 import type { PagedJson, PageMeta } from '@core/services/jobs/job-requests';
 import { LiveContent, type LiveLoad, type LoadResult } from '@core/services/live/live-content';
 import { SessionService } from '@core/services/session/session.service';
+import { UserService } from '@core/services/session/user.service';
 
-/** A list of a driver's jobs, a page at a time. Nothing is asked for a driver who isn't verified. */
+/** A list of a driver's jobs, a page at a time. No jobs are asked for while the driver isn't verified. */
 export class JobPages {
   private readonly session = inject(SessionService);
+  private readonly users = inject(UserService);
 
   jobs: Job[] = [];
   meta?: PageMeta;
@@ -47,8 +49,10 @@ export class JobPages {
   private async fetch(load: LiveLoad): Promise<PagedJson | null> {
     const page = this.wantedPage ?? this.shownPage;
     this.wantedPage = undefined;
+    // The background check takes days, and no frame tells of its end.
+    if (!this.driverIsVerified && load.isCatchUp) await this.users.reloadProfile();
     if (!this.driverIsVerified) return null;
-    const answer = await this.ask(page);
+    const answer = await load.call(() => this.ask(page));
     // A later page that has run empty would say that there are no jobs at all.
     const hasRunEmpty = page > 1 && answer?.data?.length === 0;
     return hasRunEmpty ? load.call(() => this.ask(1)) : answer;

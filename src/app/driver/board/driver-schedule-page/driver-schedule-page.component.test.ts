@@ -37,7 +37,7 @@ describe('DriverSchedulePageComponent', () => {
     expect(element.textContent).toContain('There are no matching jobs');
   });
 
-  it('asks for no jobs until a refresh finds the driver verified', async () => {
+  it.each(['refresh', 'return to the app'])('asks for no jobs until a %s finds the driver verified', async (way) => {
     const user = { uuid: 'me' };
     const { element, http, get, page, settle } = await openJobs({ user: { json: user } }, { user });
     get(WebSocketService).envJobUnassigned.emit({ jobUuid: 'offer' });
@@ -46,7 +46,8 @@ describe('DriverSchedulePageComponent', () => {
     expect(http.to('page=1')).toEqual([]);
 
     http.answers['user'] = { json: { ...user, driver: { isVerified: true } } };
-    page.goRefresh();
+    if (way === 'refresh') page.goRefresh();
+    else get(AppService).envApplicationResumeEvent.emit();
     await settle();
     expect([page.active.jobs.length, page.offers.jobs.length]).toEqual([1, 1]);
   });

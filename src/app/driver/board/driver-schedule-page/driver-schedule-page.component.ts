@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, ElementRef, OnInit, ViewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import type { Observable } from 'rxjs';
+import { filter, type Observable } from 'rxjs';
 import type { Job } from '@core/models';
 import { DriverService } from '@core/services/drivers/driver.service';
 import { JobService } from '@core/services/jobs/job.service';
@@ -87,6 +87,10 @@ export class DriverSchedulePageComponent implements OnInit {
     const on = (event: Observable<unknown>, react: () => unknown) =>
       event.pipe(takeUntilDestroyed(this.destroyRef)).subscribe(react);
     on(this.sessionService.envDriverAssigned, () => [this.active.reload(), this.offers.reload()]);
+    const lost = this.webSocketService.envJobNewEvent.pipe(
+      filter(({ eventName }) => eventName === 'jobCanceled' || eventName === 'driverUnassigned'),
+    );
+    on(lost, () => this.active.reload());
     on(this.webSocketService.envJobAssigned, () => this.offers.reload());
     on(this.webSocketService.envJobUnassigned, () => this.offers.reload().then(() => this.onTapBtn(2)));
     void this.getData();

@@ -2,6 +2,7 @@ import type { Json } from '@core/models';
 import { VehicleEditorService } from '@core/services/drivers/vehicle-editor.service';
 import { SessionService } from '@core/services/session/session.service';
 import { UserService } from '@core/services/session/user.service';
+import { AppService } from '@core/services/ui/app.service';
 import { FeedbackNotifier } from '@core/services/ui/feedback-notifier';
 import { openScreen, ScreenOptions } from '@testing/open-screen';
 import { DriverVehicleEditorPageComponent } from './driver-vehicle-editor-page.component';
@@ -148,6 +149,18 @@ describe('the driver information hub', () => {
     await screen.settle();
     screen.http.answers['/user'] = { json: profile() };
     await screen.settle(60_000);
+    expect(redEntries(screen)).toEqual([]);
+  });
+
+  it.each(['hub', 'form'])('marks what was completed elsewhere while the app was away from the %s', async (place) => {
+    const user = profile({ insuranceProvider: '' });
+    const screen = await openHub('load', { user, answers: { '/user': { json: profile() } } });
+    expect(redEntries(screen)).toEqual(['backgroundCheck', 'insurance']);
+    vi.spyOn(SessionService.prototype, 'isValidBackgroundCheck').mockReturnValue(true);
+    if (place === 'form') await screen.cover();
+    screen.get(AppService).envApplicationResumeEvent.emit();
+    if (place === 'form') await screen.uncover();
+    await screen.settle();
     expect(redEntries(screen)).toEqual([]);
   });
 

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, ElementRef, OnInit, ViewContainerRef } from '@angular/core';
-import { skip } from 'rxjs';
+import { filter, skip } from 'rxjs';
 import { DriverService } from '@core/services/drivers/driver.service';
 import { VehicleEditorService, VehiclePart } from '@core/services/drivers/vehicle-editor.service';
 import { LiveContent } from '@core/services/live/live-content';
@@ -35,12 +35,19 @@ export class DriverVehicleEditorPageComponent implements OnInit {
   /** No page lies beneath: the button leads on, the cross to the start menu. */
   protected readonly isStep = this.isLoadType || this.isSignIpType;
   private readonly once = runOnce(this.loader);
-  /** The marks follow what was sent without an answer, or the user would enter it again. */
+  /** The marks follow what was sent without an answer, or done elsewhere, or the user would enter it again. */
   private readonly marks = new LiveContent({
-    load: async () => {
-      if (this.userService.isProfileBehind) await this.editor.ready();
+    load: async ({ isCatchUp }) => {
+      if (isCatchUp) this.userService.isProfileBehind = true;
+      await this.editor.ready();
+      this.editor.isAcceptBackgroundCheck ||= this.session.isValidBackgroundCheck();
     },
-    news: [this.page.entered.pipe(skip(1))],
+    news: [
+      this.page.entered.pipe(
+        skip(1),
+        filter(() => this.userService.isProfileBehind),
+      ),
+    ],
   });
 
   constructor(
