@@ -7,6 +7,7 @@ import { type PaymentAnswer, type PaymentBody, PaymentService } from '@core/serv
 import { type PaymentPurpose, type SentPayment, SentPayments } from '@core/services/money/sent-payments';
 import type { LiveLoad } from '@core/services/live/live-content';
 import { HttpService } from '@core/services/session/http.service';
+import { SessionService } from '@core/services/session/session.service';
 import { AppService } from '@core/services/ui/app.service';
 import { FeedbackNotifier } from '@core/services/ui/feedback-notifier';
 import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
@@ -50,6 +51,7 @@ export class Payment {
   private readonly owner = inject(DestroyRef);
   private readonly app = inject(AppService);
   private readonly http = inject(HttpService);
+  private readonly session = inject(SessionService);
   private readonly jobService = inject(JobService);
   private readonly paymentService = inject(PaymentService);
   private readonly sentPayments = inject(SentPayments);
@@ -153,7 +155,6 @@ export class Payment {
       failure = error ?? {};
       return null;
     });
-    if (this.owner.destroyed) return;
     if (answer?.result === 'success') {
       this.paid = { job, amount: body.tipsAmount };
       return;
@@ -163,6 +164,8 @@ export class Payment {
       const json = await this.http.quietly(() => this.jobService.jobGetDetail(job.uuid)).catch(() => null);
       if (json && this.findPayment(new Job(json), this.lineIdsOf(job))) return;
     }
+    // The user may have left the page, and would believe to have paid.
+    if (!this.session.token) return;
     if (failure) tellIfSilent(failure);
     else new FeedbackNotifier().error({ message: refusalText(answer) });
   }
