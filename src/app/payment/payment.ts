@@ -34,11 +34,15 @@ export interface PayingPage {
   /** The job already was when its tip was chosen. */
   wasCalledOff?: boolean;
   show(job: Job): void;
+  /** The sum on the screen, where a change is easily missed. */
+  total?(): number;
   /** Nothing is left to pay, and the user is told why. */
   leave(): unknown;
   /** Follows the charge behind the loader; if it fails, the next run repeats only that. */
   finish(paid: Paid): unknown;
 }
+
+const TOTAL_CHANGED = 'The total has changed. Please check it before you pay.';
 
 type Prepare = () => Order | null | undefined | Promise<Order | null | undefined>;
 
@@ -67,6 +71,7 @@ export class Payment {
   /** The charge is through, by this page or before it; only `finish` is left. */
   private paid?: Paid;
   private isFinished = false;
+  private seenTotal?: number;
 
   constructor(private readonly paying: PayingPage) {}
 
@@ -102,8 +107,9 @@ export class Payment {
   take(job: Job, load: LiveLoad): void {
     if (this.isFinished) return;
     const isLeft = this.paid || this.findPayment(job) || !this.isDue(job);
-    if (isLeft) load.whenInView(() => (this.paid ? this.pay(() => null) : this.leave(job)));
-    else this.paying.show(job);
+    if (isLeft) return load.whenInView(() => (this.paid ? this.pay(() => null) : this.leave(job)));
+    this.paying.show(job);
+    load.whenInView(() => this.seesNewTotal() && new FeedbackNotifier().info(TOTAL_CHANGED));
   }
 
   /** Resolves once no payment runs. */
@@ -140,7 +146,8 @@ export class Payment {
     const notifier = new FeedbackNotifier();
     if (!isUnchanged(purpose, shown, job)) {
       this.paying.show(job);
-      notifier.info('The total has changed. Please check it before you pay.');
+      this.seesNewTotal();
+      notifier.info(TOTAL_CHANGED);
     } else if (this.sentBefore(job).some((sent) => this.isInDoubt(sent, job, lineIds))) {
       notifier.info('Your last payment is still being checked. Please try again in a minute.');
     } else {
@@ -182,6 +189,13 @@ export class Payment {
     if (!this.paid || this.owner.destroyed) return;
     await this.paying.finish(this.paid);
     this.isFinished = true;
+  }
+
+  /** The first one is no news. */
+  private seesNewTotal(): boolean {
+    const before = this.seenTotal;
+    this.seenTotal = this.paying.total?.();
+    return before !== undefined && before !== this.seenTotal;
   }
 
   private isDue(job: Job): boolean {
