@@ -21,6 +21,22 @@ async function openTimeline(phone: Phone, who: typeof shipper | typeof trucker, 
   await phone.rest();
 }
 
+/** Taps the notification of a message, and waits until its conversation stands. */
+async function tapNotice(phone: Phone, who: typeof shipper | typeof trucker, job: string, chatId: string) {
+  await phone.page.evaluate((detail) => dispatchEvent(new CustomEvent('vendaro-push', { detail })), {
+    type: `job.${who.role}.newMessage`,
+    role: who.role === 'driver' ? 'driver' : 'customer',
+    jobUuid: jobUuid(job),
+    chatId,
+  });
+  await expect(async () => {
+    await phone.page.clock.runFor(1000);
+    expect(await phone.page.locator('h-chat-component:visible').count()).toBe(1);
+    expect(await phone.inApp((app) => app.get('RobotService').algorutm)).toEqual([]);
+  }).toPass();
+  await phone.rest();
+}
+
 test('driver and customer ask and answer, and no badge is left', async ({ phone, secondPhone }) => {
   const driver = await secondPhone();
   await Promise.all([openTimeline(phone, shipper, 'road-started'), openTimeline(driver, trucker, 'road-started')]);
@@ -121,6 +137,28 @@ test('a chat under the extra services catches up with what was written in a seco
   await expect(messageField(phone)).toHaveValue('Half a');
 });
 
+test('what is typed waits for the next chat of that conversation, until it has arrived', async ({ phone, backEnd }) => {
+  await openTimeline(phone, shipper, 'road-started');
+  await openChat(phone);
+  await messageField(phone).fill('The gate code is');
+  await tapNotice(phone, shipper, 'road-started', '2');
+  await expect(tab(phone, 'Support')).toHaveAttribute('aria-selected', 'true');
+  await expect(messageField(phone)).toHaveValue('');
+  await phone.tap('driver');
+  await expect(messageField(phone)).toHaveValue('The gate code is');
+
+  await messageField(phone).fill('4711');
+  for (const after of [false, true]) {
+    await backEnd.rule({ method: 'POST', path: '/message.job/', after, status: 504, times: 1 });
+    await phone.tap(/^Send$/);
+    await phone.tap(/^ok$/);
+    await closeChat(phone);
+    await openChat(phone);
+    await expect(messageField(phone)).toHaveValue(after ? '' : '4711');
+  }
+  await expect(bubbles(phone)).toHaveText(['4711']);
+});
+
 for (const [who, job, chatId, selected] of [
   [trucker, 'road-assigned', '3', 'Support'],
   [trucker, 'road-items', '5', 'customer'],
@@ -129,18 +167,7 @@ for (const [who, job, chatId, selected] of [
 ] as const) {
   test(`a notification for conversation ${chatId} of ${job} takes ${who.name} to "${selected}"`, async ({ phone }) => {
     await phone.startAs(who);
-    await phone.page.evaluate((detail) => dispatchEvent(new CustomEvent('vendaro-push', { detail })), {
-      type: `job.${who.role}.newMessage`,
-      role: who.role === 'driver' ? 'driver' : 'customer',
-      jobUuid: jobUuid(job),
-      chatId,
-    });
-    await expect(async () => {
-      await phone.page.clock.runFor(1000);
-      expect(await phone.page.locator('h-chat-component:visible').count()).toBe(1);
-      expect(await phone.inApp((app) => app.get('RobotService').algorutm)).toEqual([]);
-    }).toPass();
-    await phone.rest();
+    await tapNotice(phone, who, job, chatId);
     await expect(phone.page.getByRole('tab', { selected: true })).toHaveText(selected);
   });
 }

@@ -2,6 +2,9 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { Job, type Json } from '@core/models';
 import type { PaymentPurpose } from '@core/services/money/sent-payments';
 import type { LiveLoad } from '@core/services/live/live-content';
+import { SessionService } from '@core/services/session/session.service';
+import { PageStack } from '@platform/page-stack';
+import { wait } from '@platform/time';
 import { type FakeAnswer, toastTexts } from '@testing/fakes';
 import { openScreen, type ScreenOptions } from '@testing/open-screen';
 import { Payment } from './payment';
@@ -221,6 +224,20 @@ describe('Payment', () => {
     expect([toastTexts(), done]).toEqual([toasts, []]);
     server.charge = success;
     expect([await pay(), done]).toEqual([2, ['finished']]);
+  });
+
+  it.each([
+    ['tells a refusal', { json: { result: 'declined' } }, false, ['Payment error!']],
+    ['tells no success', success, false, []],
+    ['tells nothing to whoever has signed out', { json: { result: 'declined' } }, true, []],
+  ])('%s when the page has gone before the answer', async (_, answer, isSignedOut, toasts) => {
+    const { pay, server, get, settle } = await open('tipPay');
+    server.charge = () => wait(100).then(() => answer);
+    await pay();
+    if (isSignedOut) get(SessionService).removeSession();
+    else void get(PageStack).go(['chat'], { clearHistory: true });
+    await settle(2000);
+    expect([toastTexts(), done]).toEqual([toasts, []]);
   });
 
   it('tells a declined card without another reading', async () => {

@@ -7,6 +7,7 @@ import { type PaymentAnswer, type PaymentBody, PaymentService } from '@core/serv
 import { type PaymentPurpose, type SentPayment, SentPayments } from '@core/services/money/sent-payments';
 import type { LiveLoad } from '@core/services/live/live-content';
 import { HttpService } from '@core/services/session/http.service';
+import { SessionService } from '@core/services/session/session.service';
 import { AppService } from '@core/services/ui/app.service';
 import { FeedbackNotifier } from '@core/services/ui/feedback-notifier';
 import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
@@ -33,11 +34,15 @@ export interface PayingPage {
   /** The job already was when its tip was chosen. */
   wasCalledOff?: boolean;
   show(job: Job): void;
+  /** The sum on the screen, where a change is easily missed. */
+  total?(): number;
   /** Nothing is left to pay, and the user is told why. */
   leave(): unknown;
   /** Follows the charge behind the loader; if it fails, the next run repeats only that. */
   finish(paid: Paid): unknown;
 }
+
+const TOTAL_CHANGED = 'The total has changed. Please check it before you pay.';
 
 type Prepare = () => Order | null | undefined | Promise<Order | null | undefined>;
 
@@ -50,6 +55,7 @@ export class Payment {
   private readonly owner = inject(DestroyRef);
   private readonly app = inject(AppService);
   private readonly http = inject(HttpService);
+  private readonly session = inject(SessionService);
   private readonly jobService = inject(JobService);
   private readonly paymentService = inject(PaymentService);
   private readonly sentPayments = inject(SentPayments);
@@ -65,6 +71,7 @@ export class Payment {
   /** The charge is through, by this page or before it; only `finish` is left. */
   private paid?: Paid;
   private isFinished = false;
+  private seenTotal?: number;
 
   constructor(private readonly paying: PayingPage) {
     this.page.holdsWork = () => !this.paid;
@@ -102,8 +109,9 @@ export class Payment {
   take(job: Job, load: LiveLoad): void {
     if (this.isFinished) return;
     const isLeft = this.paid || this.findPayment(job) || !this.isDue(job);
-    if (isLeft) load.whenInView(() => (this.paid ? this.pay(() => null) : this.leave(job)));
-    else this.paying.show(job);
+    if (isLeft) return load.whenInView(() => (this.paid ? this.pay(() => null) : this.leave(job)));
+    this.paying.show(job);
+    load.whenInView(() => this.seesNewTotal() && new FeedbackNotifier().info(TOTAL_CHANGED));
   }
 
   /** Resolves once no payment runs. */
@@ -140,7 +148,8 @@ export class Payment {
     const notifier = new FeedbackNotifier();
     if (!isUnchanged(purpose, shown, job)) {
       this.paying.show(job);
-      notifier.info('The total has changed. Please check it before you pay.');
+      this.seesNewTotal();
+      notifier.info(TOTAL_CHANGED);
     } else if (this.sentBefore(job).some((sent) => this.isInDoubt(sent, job, lineIds))) {
       notifier.info('Your last payment is still being checked. Please try again in a minute.');
     } else {
@@ -155,7 +164,6 @@ export class Payment {
       failure = error ?? {};
       return null;
     });
-    if (this.owner.destroyed) return;
     if (answer?.result === 'success') {
       this.paid = { job, amount: body.tipsAmount };
       return;
@@ -165,6 +173,8 @@ export class Payment {
       const json = await this.http.quietly(() => this.jobService.jobGetDetail(job.uuid)).catch(() => null);
       if (json && this.findPayment(new Job(json), this.lineIdsOf(job))) return;
     }
+    // The user may have left the page, and would believe to have paid.
+    if (!this.session.token) return;
     if (failure) tellIfSilent(failure);
     else new FeedbackNotifier().error({ message: refusalText(answer) });
   }
@@ -181,6 +191,13 @@ export class Payment {
     if (!this.paid || this.owner.destroyed) return;
     await this.paying.finish(this.paid);
     this.isFinished = true;
+  }
+
+  /** The first one is no news. */
+  private seesNewTotal(): boolean {
+    const before = this.seenTotal;
+    this.seenTotal = this.paying.total?.();
+    return before !== undefined && before !== this.seenTotal;
   }
 
   private isDue(job: Job): boolean {

@@ -43,7 +43,6 @@ export class HChatComponent implements OnInit {
   readonly currentChatMessagesArray: Record<JobChatId, JobChatMessage[]> = { 1: [], 2: [], 3: [], 4: [], 5: [] };
   readonly senderProfileImageBase64: Record<string, string> = {};
   currentChatId: JobChatId = startChatId(this.conversations);
-  messageInputValue = '';
   isRunMessage = false;
 
   @ViewChild(ChatThreadComponent) private thread?: ChatThreadComponent;
@@ -67,6 +66,7 @@ export class HChatComponent implements OnInit {
       new MessageSender(
         () => (this.hasLoaded ? this.currentChatMessagesArray[chatId] : undefined),
         () => this.live.refresh(),
+        this.chatService.draftFor(this.page, `${this.jobUuid} ${chatId}`),
       ),
     ]),
   );
@@ -118,6 +118,14 @@ export class HChatComponent implements OnInit {
     });
   }
 
+  get messageInputValue(): string {
+    return this.senders.get(this.currentChatId)?.text ?? '';
+  }
+
+  set messageInputValue(text: string) {
+    this.senders.get(this.currentChatId)!.text = text;
+  }
+
   get textNullChat(): string {
     return (this.hasLoaded && this.conversation(this.currentChatId)?.emptyText) || '';
   }
@@ -127,6 +135,11 @@ export class HChatComponent implements OnInit {
   }
 
   ngOnInit(): void {
+    for (const { text, answer } of this.senders.values()) {
+      this.isTouched ||= !!text;
+      // What a closed chat is still sending shows once it has arrived.
+      void answer?.catch(() => {}).then(() => this.live.content.reload());
+    }
     void this.live.content.refresh({ loader: false }).then(() => {
       if (this.page.inView) this.loadingIndicatorService.hideIdleLoader();
       this.appService.envEndItemRobot.emit({ type: 'openChat' });
@@ -157,7 +170,6 @@ export class HChatComponent implements OnInit {
         if (stored?.body) this.append(chatId, stored);
         else void this.live.content.reload();
       });
-      this.messageInputValue = '';
     } catch {
       // The client has told the failure, and the text stays for another try.
     } finally {
@@ -198,14 +210,15 @@ export class HChatComponent implements OnInit {
   }
 
   private show(chats: JobChats): void {
-    this.hasLoaded = true;
     for (const conversation of this.conversations) {
       const { chatId } = conversation;
       const loaded = (chats[chatId]?.messages ?? []).map((message) => readMessage(message, chatId, this.userUuid));
+      this.senders.get(chatId)!.compare(loaded);
       const messages = withMessages(loaded, this.currentChatMessagesArray[chatId]);
       this.setMessages(chatId, messages);
       conversation.isUnread = chatId !== this.currentChatId && messages.some((one) => one.isForUser && !one.isRead);
     }
+    this.hasLoaded = true;
   }
 
   private addMessage(message: JobMessage | undefined): void {

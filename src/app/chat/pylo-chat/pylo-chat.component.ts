@@ -79,7 +79,7 @@ export class PyloChatComponent implements OnInit {
   }
 
   async onSendMessage(conversation: RouteConversation): Promise<void> {
-    const { text: message } = conversation;
+    const { text: message } = conversation.sender;
     if (!message || this.isRunMessage) return;
     this.isRunMessage = true;
     this.appService.hideKeyboard();
@@ -93,7 +93,6 @@ export class PyloChatComponent implements OnInit {
         if (conversation.count(message, true) === shown)
           this.add(conversation, { message, sender: { position: 'driver' } });
       });
-      conversation.text = '';
       if (conversation.id === undefined) void this.live.content.reload();
     } catch {
       // The client has told the failure, and the text stays for another try.

@@ -18,7 +18,6 @@ export class RouteConversation implements ChatTab {
   readonly label = this.isSupport ? 'Support' : 'customer';
   readonly textNullChat = this.isSupport ? emptyTexts.support : emptyTexts.customer;
   messages: (ChatMessage & TimedMessage)[] = [];
-  text = '';
   isUnread = false;
   /** Of its first chat on the route API, which has none until somebody has written. */
   id?: number;

@@ -43,6 +43,7 @@ export class JobPaymentConsumerPageComponent implements OnInit, OnDestroy {
     purpose: this.purpose,
     wasCalledOff: !!this.page.query['wasCalledOff'],
     show: (job) => this.take(job),
+    total: () => this.totalToPay,
     leave: () => this.leave(),
     finish: (paid) => this.postAsseptPay(paid),
   });

@@ -71,6 +71,7 @@ export class JobPaymentReviewConsumerPageComponent implements OnInit, OnDestroy 
   protected readonly payment = new Payment({
     purpose: 'job',
     show: (job) => (this.selectJob = job),
+    total: () => Number(this.total),
     leave: () => this.goHome(),
     finish: ({ job }) => this.postAsseptPay(job),
   });

@@ -1,6 +1,12 @@
 import { Injectable } from '@angular/core';
+import type { PageContext } from '@platform/page-stack';
 import type { ChatParams } from '../../models';
 import { SessionService } from '../session/session.service';
+
+/** What is typed into a conversation, until it has been sent. */
+export interface Draft {
+  text: string;
+}
 
 /** What a screen leaves for the chat that it opens next. */
 @Injectable({ providedIn: 'root' })
@@ -9,12 +15,21 @@ export class ChatService {
   pyloParams: { order: unknown; typeAppChat: string } | null = null;
   isChatOpen = false;
   private openChats = 0;
+  private readonly drafts = new Map<string, Draft>();
 
   constructor(sessionService: SessionService) {
     sessionService.envSessionWiped.subscribe(() => {
       this.params = null;
       this.pyloParams = null;
+      this.drafts.clear();
     });
+  }
+
+  /** Begins with what the chat before has left there. Each has its own: one may lie under another. */
+  draftFor(page: PageContext, conversation: string): Draft {
+    const draft = { text: '', ...this.drafts.get(conversation) };
+    page.entered.subscribe(() => this.drafts.set(conversation, draft));
+    return draft;
   }
 
   /** Sets `isChatOpen` for one chat. Returns what to call at its end; the flag goes with the last one. */
