@@ -5,7 +5,9 @@ import { isOpen, record, tellDrivers } from './events.ts';
 
 /** Ends a job that was not done, and takes it off the drivers' offers. */
 export function close(backend: Backend, job: Job, status: 'canceled' | 'expired'): void {
-  if (!isOpen(job.status)) refuse(409, 'This job is already closed.');
+  // An expired one stays on its customer's list until she moves or cancels it.
+  const canClose = isOpen(job.status) || (job.status === 'expired' && status === 'canceled');
+  if (!canClose) refuse(409, 'This job is already closed.');
   Object.assign(job, { status, cancelled_at: status === 'canceled' ? utc() : null });
   tellDrivers(backend, job, 6008);
 }

@@ -142,6 +142,27 @@ test('a job whose answer was lost is posted once', async ({ phone, backEnd }) =>
   expect(await sent(backEnd, 'POST', /request-price-confirmation$/)).toHaveLength(1);
 });
 
+test('a job that has waited on its summary overnight gets another time, and keeps all the rest', async ({
+  phone,
+  backEnd,
+}) => {
+  await begin(phone);
+  await fillJobForm(phone, 'used_big', { addresses: true });
+  await phone.goTo('summary_consumer_create_job');
+  await phone.page.getByRole('textbox', { name: 'Additional notes' }).fill('Ring twice');
+  await phone.page.clock.fastForward('48:00:00');
+  await phone.tap('Post Job for Quote');
+  await expect(phone.page.getByText('You cannot schedule your job in the past.')).toBeVisible();
+  await phone.seePage('create_job');
+  expect(await posted(backEnd)).toEqual([]);
+  await wizard.chooseDay(phone, 1);
+  await wizard.next(phone);
+  await wizard.postForQuote(phone);
+  expect(await posted(backEnd)).toMatchObject([
+    { scheduledTime: '2031-03-07 17:00:00', scheduledTimeNotes: 'Ring twice' },
+  ]);
+});
+
 test('rubble goes to a way station', async ({ phone, backEnd }) => {
   await begin(phone);
   await wizard.skipDiscounts(phone);

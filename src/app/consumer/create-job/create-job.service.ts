@@ -21,11 +21,14 @@ export class CreateJobService {
     session.envSessionWiped.subscribe(() => this.posting.forget());
   }
 
-  /** The created job, or null for an answer without a body. The same request makes one job, also after a lost answer. */
-  async post(request: Json): Promise<Json | null> {
+  /**
+   * The created job, or null for an answer without a body. The same request makes one job, also after a lost answer.
+   * `check` comes before whatever is sent, and rejects with nothing to hold it back.
+   */
+  async post(request: Json, check: () => Promise<void>): Promise<Json | null> {
     const job = await this.posting.send(
       request,
-      (late) => this.jobService.createJob(request, late),
+      (late) => check().then(() => this.jobService.createJob(request, late)),
       () => this.findPosted(request),
     );
     return job ?? null;

@@ -3,10 +3,12 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { filter, type Observable } from 'rxjs';
 import type { Job, JobEvent } from '@core/models';
 import { AppDialogs } from '@core/root/app-dialogs';
+import { isCalledOff } from '@core/services/jobs/job-events';
 import { JobService } from '@core/services/jobs/job.service';
 import { LiveContent, type LiveLoad, type LoadResult } from '@core/services/live/live-content';
 import { AppService } from '@core/services/ui/app.service';
 import { PageContext } from '@platform/page-stack';
+import { tellCalledOff } from '@shared/job/called-off';
 import { consumerChatOpener, pastJobChatOpener } from '@shared/job/job-chat';
 
 export interface TimelineOptions {
@@ -99,17 +101,18 @@ export class JobTimeline {
     if (!this.timelines.isBehind(job)) this.appDialogs.closeSettledRequest(job);
     const isOwn = this.take(job);
     load.whenInView(() => {
-      if (!this.jobService.setTimelineJob(job)) return void this.goPrev();
+      tellCalledOff(job);
+      if (!this.jobService.setTimelineJob(job) || isCalledOff(job)) return void this.goPrev();
       if (!isOwn) void this.leave(this.jobService.openTimelineOf(job)).then(() => (this.isPassed = !this.page.inView));
       this.options.loaded?.(job, load);
     });
   }
 
-  /** False when the job's newest event is not this page's, which then keeps what it shows. */
+  /** False when the job was called off, or its newest event is not this page's, which then keeps what it shows. */
   private take(job: Job): boolean {
     this.newestJob = job;
     const [event] = this.jobService.filterJobEvents(job.jobEvents);
-    if (!event || !this.options.owns(event.name)) return false;
+    if (!event || isCalledOff(job) || !this.options.owns(event.name)) return false;
     this.job = job;
     this.event = event;
     this.options.show?.(job, event);

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, ElementRef, ViewContainerRef } from
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
 import { format, startOfSecond } from 'date-fns';
+import { filter } from 'rxjs';
 import { EnvironmentManagerService } from '@core/environment/environment-manager.service';
 import type { Job, JobCreationData } from '@core/models';
 import { readUtc } from '@core/models/dates';
@@ -53,7 +54,10 @@ const timeText = (time: Date | ''): string => time && format(time, 'h:mm a');
 export class ConsumerCreateJobFirstSlideComponent {
   readonly pointsPage = stepPoints(2, 6);
   readonly form = this.jobService.selectJobForm.controls;
-  readonly isEditReshim = !!this.jobService.selectEditJob;
+  /** The summary has asked for another time, and waits beneath with all the rest. */
+  private readonly isForTime = !!this.page.query['isForTime'];
+  /** The type stays. */
+  readonly isEditReshim = !!this.jobService.selectEditJob || this.isForTime;
   protected readonly typeCards = typeCards;
   dateOptons = sevenDays(new Date());
   /** The customer has picked the start, which then stays for as long as it fits the day. */
@@ -70,8 +74,9 @@ export class ConsumerCreateJobFirstSlideComponent {
     private readonly vcRef: ViewContainerRef,
     private readonly element: ElementRef<HTMLElement>,
   ) {
-    this.form.isLongTime.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => this.initStartTimeValues());
-    if (jobService.selectEditJob) this.initEditValues(jobService.selectEditJob);
+    const isSeen = filter(() => this.page.inView);
+    this.form.isLongTime.valueChanges.pipe(isSeen, takeUntilDestroyed()).subscribe(() => this.initStartTimeValues());
+    if (jobService.selectEditJob && !this.isForTime) this.initEditValues(jobService.selectEditJob);
     else if (!this.form.timeStart.value || this.form.hasDefaultStart.value) this.initStartTimeValues();
     else this.isInitStartTimeValues = true;
   }
@@ -142,6 +147,7 @@ export class ConsumerCreateJobFirstSlideComponent {
   nextStep(): Promise<void> {
     return this.page.hold(async () => {
       if (!this.check()) return;
+      if (this.isForTime) return this.appService.goBack();
       const { path, needs } = nextSteps[goodsOfType(this.selectJobType).kind!];
       if (needs) await this.jobService.ensureCreationData(needs);
       if (this.page.inView) await this.appService.goRoute([path], 'slide');

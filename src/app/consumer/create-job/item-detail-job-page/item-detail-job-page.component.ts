@@ -188,7 +188,8 @@ export class ItemDetailJobPageComponent implements OnInit, OnDestroy {
   private async setPackage(id: number, known?: PackageType | null): Promise<void> {
     const packageType =
       known ?? (await this.jobService.ensureCreationData('packageTypes'))?.packageTypes.find((type) => type.id === id);
-    if (packageType) this.form.patchValue({ packageType, packageTypeId: id, weight: packageType.weight ?? 1 });
+    // Its id is enough for the job, though its details can't be had.
+    this.form.patchValue({ packageTypeId: id, ...(packageType && { packageType, weight: packageType.weight ?? 1 }) });
   }
 
   /** Points at the topmost block that isn't filled, and tells whether there is one. */

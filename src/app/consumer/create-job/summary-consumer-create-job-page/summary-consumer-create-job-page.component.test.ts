@@ -1,4 +1,6 @@
+import { format } from 'date-fns';
 import { Address, type ItemFormRecord, Job } from '@core/models';
+import { jobDayPattern } from '@core/services/jobs/job-form';
 import { JobService } from '@core/services/jobs/job.service';
 import { ModalService } from '@core/services/ui/modal.service';
 import { openScreen, type ScreenOptions } from '@testing/open-screen';
@@ -143,8 +145,17 @@ describe('posting', () => {
     expect(screen.jobs.jobs.map(({ uuid }) => uuid)).toEqual(['j1']);
   });
 
-  it('makes one job, though the answer to the first try was lost', async () => {
+  it.each([false, true])('sends nothing for a start that has passed; for an edited job: %s', async (isEdited) => {
+    const screen = await open('used_big');
+    if (isEdited) screen.jobs.selectEditJob = new Job({ uuid: 'j1' });
+    screen.page.form.dateTime.setValue('Wed, Mar 5th, 2025');
+    await screen.tap(POST);
+    expect([screen.http.sent, screen.visited]).toEqual([[], ['create_job']]);
+  });
+
+  it('makes one job, though the answer to the first try was lost and its start has passed since', async () => {
     const screen = await open('used_big', { '/jobs': { status: 503 } });
+    screen.page.form.dateTime.setValue(format(new Date(), jobDayPattern));
     screen.jobs.selectItemsFormUsed = [item];
     const { scheduledTime, jobContentItems } = screen.request();
     screen.jobs.jobs = [new Job({ uuid: 'known' })];
@@ -158,7 +169,7 @@ describe('posting', () => {
     for (const [index, data] of pages.entries()) {
       screen.http.answers[`jobs?page=${index + 1}`] = { json: { data, meta: { last_page: 2 } } };
     }
-    await screen.settle(1000);
+    await screen.settle(60_000);
     await screen.tap(POST);
     expect(screen.http.to('/jobs')).toHaveLength(1);
     expect(screen.http.to('jobs/j7/request-price-confirmation')).toHaveLength(1);

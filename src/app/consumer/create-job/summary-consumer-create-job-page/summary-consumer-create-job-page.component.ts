@@ -18,6 +18,7 @@ import { PaymentService } from '@core/services/money/payment.service';
 import { scheduledStart } from '@core/services/jobs/price-estimate';
 import { SessionService } from '@core/services/session/session.service';
 import { AppService } from '@core/services/ui/app.service';
+import { FeedbackNotifier } from '@core/services/ui/feedback-notifier';
 import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
 import { ModalService } from '@core/services/ui/modal.service';
 import { runOnce } from '@core/services/ui/run-once';
@@ -25,6 +26,7 @@ import { PageContext } from '@platform/page-stack';
 import { waitForRest } from '@platform/stray-taps';
 import { JobAddressComponent } from '@shared/job/job-address/job-address.component';
 import { quoteNotice } from '@shared/job/quote-notice';
+import { inThePastText, isInThePast } from '../../home/h-modal-reschesule-the-job/time-window';
 import { CreateJobService } from '../create-job.service';
 import { stepPoints } from '../h-create-job-footer/h-create-job-footer.component';
 import { leaveSteps, StepFrameComponent } from '../step-frame/step-frame.component';
@@ -133,12 +135,14 @@ export class SummaryConsumerCreateJobPageComponent {
   }
 
   private async send(): Promise<Outcome | undefined> {
+    const edited = this.jobService.selectEditJob;
+    // A new job may be there from an earlier try, and is looked for first.
+    if (edited || !this.form.dateTime.value) await this.checkStart();
     const request = this.getDataReqest();
     if (!request) return undefined;
-    const edited = this.jobService.selectEditJob;
     const answer = await (edited
       ? this.jobService.updateJob(request, edited.uuid)
-      : this.createJobService.post(request));
+      : this.createJobService.post(request, () => this.checkStart()));
     const job = answer && new Job(answer);
     if (job) this.keep(job);
     if (edited) return 'done';
@@ -147,6 +151,17 @@ export class SummaryConsumerCreateJobPageComponent {
       () => 'done',
       () => 'unquoted',
     );
+  }
+
+  /** The job may have waited here overnight. Rejects unless its start is still to come, and leads to another time. */
+  private async checkStart(): Promise<void> {
+    const { dateTime, timeStart } = this.form;
+    if (dateTime.value && timeStart.value && !isInThePast(scheduledStart(dateTime.value, timeStart.value))) return;
+    if (this.page.inView) {
+      new FeedbackNotifier().warning(inThePastText);
+      await this.appService.goRoute(['create_job'], 'slide', false, { isForTime: true });
+    }
+    return Promise.reject();
   }
 
   private keep(job: Job): void {

@@ -2,6 +2,12 @@ import { set, startOfMinute } from 'date-fns';
 
 const HOUR = 60;
 
+export const inThePastText = 'You cannot schedule your job in the past.';
+
+export function isInThePast(start: Date): boolean {
+  return start < startOfMinute(Date.now());
+}
+
 /** The moment at which that day's clock shows that time. */
 export function onDay(day: Date, time: Date): Date {
   return set(day, { hours: time.getHours(), minutes: time.getMinutes(), seconds: 0, milliseconds: 0 });
@@ -21,10 +27,10 @@ export function windowWarnings(day: Date | null, start: Date | null, end: Date |
   };
   const tooEarly = !!start && start.getHours() < 6;
   const tooLate = isOutside(start, 6, 16) || isOutside(end, 7, 20);
-  const inThePast = !!day && !!start && onDay(day, start) < startOfMinute(Date.now());
+  const inThePast = !!day && !!start && isInThePast(onDay(day, start));
   return [
     tooEarly && 'Our service is available as early as 6AM.',
     tooLate && 'Our service is available as late as 8PM. You can schedule your job on the next day instead.',
-    inThePast && 'You cannot schedule your job in the past.',
+    inThePast && inThePastText,
   ].filter((warning) => warning !== false);
 }

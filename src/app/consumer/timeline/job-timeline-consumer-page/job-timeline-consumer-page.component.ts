@@ -1,16 +1,16 @@
 import { ChangeDetectionStrategy, Component, OnInit, ViewContainerRef } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { filter, take } from 'rxjs';
+import { delay, filter, merge, take, takeUntil } from 'rxjs';
 import type { Job } from '@core/models';
 import type { MessageModalNativeContext } from '@core/models/dialogs';
 import { hasOwnPage } from '@core/services/jobs/consumer-timelines';
 import { isOpenJob, waitsForContactless } from '@core/services/jobs/job-events';
 import { JobService } from '@core/services/jobs/job.service';
 import { SentOnce } from '@core/services/session/sent-once';
-import { AppService } from '@core/services/ui/app.service';
+import { AppService, type RobotStep } from '@core/services/ui/app.service';
 import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
 import { ModalService } from '@core/services/ui/modal.service';
 import { runOnce } from '@core/services/ui/run-once';
+import { PageContext } from '@platform/page-stack';
 import { confirm } from '@shared/confirm/confirm';
 import { HButtonComponent } from '@shared/h-button/h-button.component';
 import { HPhotoViewerComponent } from '@shared/h-photo-viewer/h-photo-viewer.component';
@@ -72,6 +72,10 @@ export class JobTimelineConsumerPageComponent implements OnInit {
 
   private readonly once = runOnce(this.loadingIndicatorService);
   private readonly completion = new SentOnce();
+  private readonly step: RobotStep = {
+    type: 'goRoute',
+    routArr: ['job_timeline_consumer_page', this.timeline.uuid],
+  };
 
   constructor(
     private readonly appService: AppService,
@@ -79,13 +83,16 @@ export class JobTimelineConsumerPageComponent implements OnInit {
     private readonly modalService: ModalService,
     private readonly loadingIndicatorService: LoadingIndicatorService,
     private readonly vcRef: ViewContainerRef,
+    page: PageContext,
   ) {
-    // Also when covered: a tapped notification asks after this page may have handed its job on.
+    // Also when covered or just closed: a tapped notification asks after this page may have handed its job on, or left.
+    // One that has opened another page over this one asks only that.
+    const otherPage = appService.envEndItemRobot.pipe(filter((step) => step.type === 'goRoute' && step !== this.step));
     appService.envGoItemRobot
       .pipe(
         filter(({ type }) => type === 'openChat'),
         take(1),
-        takeUntilDestroyed(),
+        takeUntil(merge(page.destroyed.pipe(delay(0)), otherPage)),
       )
       .subscribe(() => this.timeline.tabMessageBox());
   }
@@ -103,8 +110,7 @@ export class JobTimelineConsumerPageComponent implements OnInit {
   }
 
   ngOnInit(): void {
-    const routArr = ['job_timeline_consumer_page', this.timeline.uuid];
-    void this.timeline.start().then(() => this.appService.envEndItemRobot.emit({ type: 'goRoute', routArr }));
+    void this.timeline.start().then(() => this.appService.envEndItemRobot.emit(this.step));
   }
 
   goDriverProfileViewer(): void {

@@ -6,6 +6,7 @@ import { JobDetailService } from '@core/services/jobs/job-detail.service';
 import { itemView } from '@core/services/jobs/job-events';
 import { JobService } from '@core/services/jobs/job.service';
 import { HttpService } from '@core/services/session/http.service';
+import { SentOnce } from '@core/services/session/sent-once';
 import { AppService } from '@core/services/ui/app.service';
 import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
 import { runOnce } from '@core/services/ui/run-once';
@@ -79,6 +80,7 @@ export class JobDetailPageComponent implements OnInit {
   private readonly consumerChat = consumerChatOpener();
   private readonly helperChat = helperChatOpener();
   private readonly once = runOnce(this.loadingIndicatorService);
+  private readonly cancelling = new SentOnce();
   /** Going back takes a moment, in which a second tap would answer again and close the list as well. */
   private isLeaving = false;
 
@@ -153,9 +155,16 @@ export class JobDetailPageComponent implements OnInit {
   async onCancel({ uuid }: Job): Promise<void> {
     if (!(await confirm(this.vcRef, cancelQuestion))) return;
     await this.once(async () => {
-      await this.jobService.setJobEvent(uuid, {}, 'jobCanceled');
-      this.goPrev();
-      this.jobService.envJobDelete.emit();
+      try {
+        await this.cancelling.send(
+          (late) => this.jobService.setJobEvent(uuid, {}, 'jobCanceled', late),
+          async () => new Job(await this.jobService.jobGetDetail(uuid)).status?.name === 'canceled',
+        );
+        this.goPrev();
+      } finally {
+        // Also after a failure: it may have been carried out.
+        this.jobService.envJobDelete.emit();
+      }
     });
   }
 
