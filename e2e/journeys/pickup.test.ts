@@ -3,7 +3,8 @@ import { expect, test } from '../app.ts';
 import type { BackEnd } from '../back-end.ts';
 import { callsOf } from '../calls.ts';
 import type { Phone } from '../phone.ts';
-import { lookAtNotice } from '../steps/chatting.ts';
+import { lookAtNotice, tapNotice } from '../steps/chatting.ts';
+import { arriveAtPickup, openJob } from '../steps/driving.ts';
 import {
   addBag,
   addItem,
@@ -127,6 +128,29 @@ test('debris: back closes one layer, wood becomes concrete, and the customer see
     /Big yellow bag/,
     /Old door/,
   ]);
+});
+
+test('two messages over a half-filled rejection lead back to it', async ({ phone }) => {
+  const { page } = phone;
+  await openJob(phone, 'road-started');
+  await arriveAtPickup(phone);
+  await addServices(phone, 'Assembly');
+  await page.getByRole('button', { name: 'reject' }).click();
+  const reason = page.getByRole('textbox', { name: 'Reason' });
+  await reason.fill('It leaks.');
+
+  for (let chats = 1; chats <= 2; chats++) {
+    await tapNotice(phone, 'road-started');
+    await expect(page.locator('.page[data-path="h-chat"]')).toHaveCount(chats);
+    await phone.rest();
+  }
+  for (let chats = 2; chats > 0; chats--) {
+    await phone.tap(/^Close$/);
+    await phone.rest();
+  }
+  await phone.seePage(itemsPage);
+  await expect(reason).toHaveValue('It leaks.');
+  await expect(page.getByRole('heading', { name: 'Extra services (1)' })).toBeVisible();
 });
 
 test.describe('with the slides of pages', () => {

@@ -22,14 +22,19 @@ export async function closeChat(phone: Phone): Promise<void> {
   await expect(phone.page.locator('chat-thread')).toHaveCount(0);
 }
 
-/** The driver taps the notification of a customer's message, and then closes the chat that it has led to. */
-export async function lookAtNotice(phone: Phone, job: string): Promise<void> {
+/** The driver taps the notification of a customer's message. */
+export async function tapNotice(phone: Phone, job: string): Promise<void> {
   await phone.page.evaluate((detail) => dispatchEvent(new CustomEvent('vendaro-push', { detail })), {
     type: 'job.driver.newMessage',
     role: 'driver',
     jobUuid: jobUuid(job),
     chatId: 1,
   });
+}
+
+/** The same, and then closes the chat that it has led to. */
+export async function lookAtNotice(phone: Phone, job: string): Promise<void> {
+  await tapNotice(phone, job);
   await phone.seePage('h-chat');
   await phone.rest();
   await closeChat(phone);

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, ElementRef, OnDestroy, OnInit, ViewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { filter, timer } from 'rxjs';
+import { filter, takeUntil, timer } from 'rxjs';
 import type { Job, JobEvent } from '@core/models';
 import { DriverService } from '@core/services/drivers/driver.service';
 import { driverSteps, isCalledOff } from '@core/services/jobs/job-events';
@@ -111,7 +111,7 @@ export class DriverJobTimelinePageComponent implements OnInit, OnDestroy {
     private readonly driverService: DriverService,
     private readonly routeFields: RouteFields,
     private readonly unsentWork: UnsentWork,
-    element: ElementRef<HTMLElement>,
+    private readonly element: ElementRef<HTMLElement>,
   ) {
     // A timeline that is cleared away ends after this one was made.
     page.entered.pipe(takeUntilDestroyed()).subscribe(() => {
@@ -119,7 +119,9 @@ export class DriverJobTimelinePageComponent implements OnInit, OnDestroy {
       if (this.isPassing) this.passOn();
     });
     appService.envGoItemRobot.pipe(takeUntilDestroyed()).subscribe(({ type }) => {
-      if (type === 'openChat' && (page.inView || this.hasOpenedItems)) this.tabMessageBox();
+      // While a page holds something unsaved, the timeline that the notification has opened is still in view.
+      const isUnderItems = this.hasOpenedItems && !jobService.mustGoBack;
+      if (type === 'openChat' && (page.inView || isUnderItems)) this.tabMessageBox();
     });
     void appService.envSwipeBackIos(element.nativeElement).then(() => this.onBack());
   }
@@ -163,9 +165,9 @@ export class DriverJobTimelinePageComponent implements OnInit, OnDestroy {
     awaitReload(this.goRefresh());
   }
 
-  /** The driver's own wish, unlike a failed load. */
+  /** The driver's own wish, unlike a failed load. The items that lie beneath go on with what they have. */
   protected onBack(): void {
-    this.unsentWork.forget(this.uuid);
+    if (!this.isPassing) this.unsentWork.forget(this.uuid);
     this.goPrev();
   }
 
@@ -232,8 +234,11 @@ export class DriverJobTimelinePageComponent implements OnInit, OnDestroy {
     });
     if (!load.isFirst) return;
     this.tellRobot();
+    if (!this.isPassing) return;
     // The chat comes in this very turn, if it does.
-    if (this.isPassing) timer(0).subscribe(() => this.passOn());
+    timer(0)
+      .pipe(takeUntil(this.page.destroyed))
+      .subscribe(() => this.passOn());
   }
 
   /** False for a job that has no step to show. */
@@ -257,9 +262,9 @@ export class DriverJobTimelinePageComponent implements OnInit, OnDestroy {
     if (this.currentEvent) waitForRest(this.body.nativeElement);
   }
 
-  /** Back to the items, but not before a chat that the notification opens has been read. */
+  /** Back to the items, but not before a chat that the notification opens, and that is still coming, has been read. */
   private passOn(): void {
-    if (this.page.inView && !this.appService.hasPage('h-chat')) this.appService.goBack();
+    if (this.page.inView && !this.element.nativeElement.inert) this.appService.goBack();
   }
 
   private openItems(): void {
