@@ -164,7 +164,7 @@ describe('the job chat', () => {
     const job = { uuid: 'j', driverUuid: 'hank', status: { id: 4 } };
     const screen = await start({ messages: chat(message('a')), 'timeline/j': { json: job } });
     happen(screen);
-    await screen.settle();
+    await screen.settle(1000);
     await screen.send('Gate code 4711');
     expect(screen.http.to('message/job/j').map(({ body }) => JSON.parse(body as string).receiverUuid)).toEqual([
       'hank',
@@ -178,8 +178,27 @@ describe('the job chat', () => {
     screen.get(SessionService).envDriverAssigned.emit({ jobUuid: 'j' });
     await screen.send('Gate code 4711');
     expect(sent()).toEqual([]);
-    await screen.settle(3000);
+    await screen.settle(6000);
     expect([sent(), screen.field().value]).toEqual([['hank'], '']);
+  });
+
+  it.each([
+    ['', async () => {}],
+    [', though the chat is closed at once', (screen: Screen) => screen.pressBack()],
+  ])('writes to the new driver, whose name the job learns after the news%s', async (_, then) => {
+    const screen = await start({
+      messages: chat(message('a')),
+      'timeline/j': { json: { uuid: 'j', driverUuid: 'dan' } },
+    });
+    screen.get(SessionService).envDriverAssigned.emit({ jobUuid: 'j' });
+    await screen.settle(500);
+    await screen.send('Gate code 4711');
+    await then(screen);
+    screen.http.answers['timeline/j'] = { json: { uuid: 'j', driverUuid: 'hank', status: { id: 4 } } };
+    await screen.settle(500);
+    expect(screen.http.to('message/job/j').map(({ body }) => JSON.parse(body as string).receiverUuid)).toEqual([
+      'hank',
+    ]);
   });
 
   it('stays open for the same driver when the job is over', async () => {

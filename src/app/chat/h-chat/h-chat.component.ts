@@ -15,6 +15,7 @@ import { SessionService } from '@core/services/session/session.service';
 import { AppService } from '@core/services/ui/app.service';
 import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
 import { PageContext } from '@platform/page-stack';
+import { wait } from '@platform/time';
 import { HActionBarComponent } from '@shared/h-action-bar/h-action-bar.component';
 import { chatExit } from '../chat-exit';
 import { ChatInputComponent } from '../chat-input/chat-input.component';
@@ -24,6 +25,9 @@ import { LiveChat } from '../live-chat';
 import { MessageSender } from '../message-sender';
 import { type Conversation, conversationsOf, isSupportChat, type JobChatId, startChatId } from './conversations';
 import { type JobChatMessage, readMessage, withMessages } from './job-messages';
+
+/** A back end may tell of a driver a moment before the job names him. */
+const AFTER_NEWS_MS = 1000;
 
 /** The conversations of a job in which the user takes part. The opener leaves its `params` in `ChatService`. */
 @Component({
@@ -104,7 +108,10 @@ export class HChatComponent implements OnInit {
     );
     merge(sessionService.envDriverAssigned, unassigned)
       .pipe(filter(isOfThisJob), takeUntilDestroyed())
-      .subscribe(() => (this.driverNews = this.driver.reload()));
+      .subscribe(() => {
+        void this.driver.reload();
+        this.driverNews = wait(AFTER_NEWS_MS).then(() => this.driver.reload());
+      });
     webSocketService.envJobEventMessage
       .pipe(filter(isOfThisJob), takeUntilDestroyed())
       .subscribe((frame) => this.addMessage(frame['jobEvent']?.payload));
@@ -162,7 +169,12 @@ export class HChatComponent implements OnInit {
     this.appService.hideKeyboard();
     try {
       // Another driver may just have taken the job, or nobody may drive it now.
-      if (!isSupportChat(chatId)) await this.driverNews;
+      if (!isSupportChat(chatId) && this.driverNews) {
+        await this.driverNews;
+        // A chat that was closed or covered meanwhile has not looked.
+        const json = this.page.inView ? null : await this.jobService.getJobDetail(this.jobUuid);
+        if (json) this.answerTo(new Job(json));
+      }
       const { receiverUuid } = conversation;
       if (!receiverUuid) return;
       await this.senders.get(chatId)!.send(message, async () => {
@@ -246,7 +258,7 @@ export class HChatComponent implements OnInit {
     this.currentChatMessagesArray[chatId] = messages;
     // What is there can be read, whoever has left the job.
     if (messages.length) this.conversation(chatId)!.isDisabled = false;
-    if (this.messageOfAnother) this.driverNews = this.driver.reload();
+    if (this.messageOfAnother) this.driverNews = Promise.all([this.driverNews, this.driver.reload()]);
     for (const { isOwn, senderProfileImage: path } of messages) {
       if (!isOwn && path && !this.askedPictures.has(path)) void this.loadBase64Sender(path);
     }

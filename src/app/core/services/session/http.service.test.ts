@@ -154,6 +154,38 @@ describe('HttpService', () => {
     expect(storage.get('token')).toBeNull();
   });
 
+  it.each([
+    ['before the next call', 21_000],
+    ['while the next call renews the old token', 26_000],
+  ])('takes a renewal that succeeds after its time-out, %s', async (_, arrival) => {
+    const renew = async ({ late, body }: HttpRequest) => {
+      await wait(20_000);
+      const isFirst = http.to('refresh-access-token').length === 1;
+      if (!isFirst) return { status: String(body).includes('"old"') ? 401 : 500 };
+      late!(
+        wait(arrival - 20_000).then(() => ({
+          status: 200,
+          text: JSON.stringify({ token: fresh }),
+          headers: new Headers(),
+        })),
+      );
+      return new HttpTimeoutError();
+    };
+    const { client, app, http, ended } = start(
+      { answers: { 'refresh-access-token': renew, thing: { json: [1] } } },
+      -1,
+    );
+    void state(client.get(URL));
+    await vi.advanceTimersByTimeAsync(20_000);
+    app.envCloseWarningTimeout.emit();
+    await vi.advanceTimersByTimeAsync(2000);
+    const next = client.get(URL);
+    await vi.advanceTimersByTimeAsync(20_000);
+    expect(await state(next)).toEqual({ value: [1] });
+    expect(http.to('thing').map(({ headers }) => headers!['Authorization'])).toEqual(['Bearer new']);
+    expect([ended.mock.calls.length, toastTexts()]).toEqual([0, []]);
+  });
+
   it('gives the answer for one user to no other', async () => {
     let answer = (_: object) => {};
     const late = () => new Promise<object>((resolve) => (answer = resolve));

@@ -308,21 +308,34 @@ export class HttpService {
   private async fetchToken(token: AuthToken): Promise<boolean> {
     const call: Call = { method: 'POST', url: `${this.envService.env.apiAuthUrl}refresh-access-token` };
     const { Authorization: _, ...headers } = this.getHeaders();
+    const session = this.sessions;
     const answer = await this.requests.send({
       method: 'POST',
       url: call.url,
       headers,
       body: JSON.stringify({ accessToken: token.access_token, refreshToken: token.refresh_token }),
       timeout: this.timeout,
+      // With it the old pair has lost its worth, and the next renewal would end the session.
+      late: (late) =>
+        void late
+          .then((answer) => this.isHeld(token) && this.takeToken({ ...call, quiet: true }, answer))
+          .catch(() => {}),
     });
-    // The user signed out, or in anew, while this was on its way.
-    if (this.sessionService.token?.access_token !== token.access_token) return false;
+    // The user signed out, or in anew, while this was on its way; or the renewal before it has succeeded after all.
+    if (!this.isHeld(token)) return session === this.sessions;
     if (answer.status === 401) {
       await this.showError(SESSION_DELETED).catch(() => {});
       this.sessionService.envClearSession.emit();
       return false;
     }
-    call.quiet = this.isRefreshQuiet;
+    return this.takeToken({ ...call, quiet: this.isRefreshQuiet }, answer);
+  }
+
+  private isHeld({ access_token }: AuthToken): boolean {
+    return this.sessionService.token?.access_token === access_token;
+  }
+
+  private async takeToken(call: Call, answer: HttpAnswer): Promise<boolean> {
     const fresh = await this.classify<{ token?: Json } | null>(call, answer);
     if (!fresh?.token?.['access_token']) return this.fail(call);
     this.sessionService.saveToken(new AuthToken(fresh.token));

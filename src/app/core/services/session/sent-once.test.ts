@@ -75,3 +75,18 @@ it('SameSentOnce neither waits for another request nor takes its late answer', a
   answer('one lamp');
   expect(await again).toBe('one lamp');
 });
+
+it('SameSentOnce keeps a late answer that overtakes the look for it', async () => {
+  const once = new SameSentOnce<string>();
+  let answer = (_: string) => {};
+  const late = new Promise<string>((resolve) => (answer = resolve));
+  const request = vi.fn((tell) => (tell({ answer: late, end: () => late.then(() => true) }), Promise.reject({})));
+  await once.send('a lamp', request, async () => null).catch(() => {});
+  const find = async () => {
+    answer('the lamp');
+    await wait(0);
+    return null;
+  };
+  expect(await once.send('a lamp', request, find)).toBe('the lamp');
+  expect(request).toHaveBeenCalledOnce();
+});

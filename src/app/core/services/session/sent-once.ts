@@ -49,7 +49,11 @@ export class SameSentOnce<T> {
     const keep = (made: T) => (last.made = made);
     await last.once.send(
       (late) => request(({ answer, end }) => late({ answer: answer.then(keep), end })).then(keep),
-      async () => !!keep((await find()) as T),
+      async () => {
+        // Its late answer may have come while it was looked for in vain.
+        const found = await find();
+        return !!found && !!keep(found);
+      },
     );
     return last.made;
   }

@@ -76,7 +76,8 @@ export class ContactlessClose {
       );
       this.closeId = ASKED;
       this.toldId = 0;
-      await this.live.refresh();
+      // The customer has been asked, so a failed reading is no failure of that: it is tried again without a word.
+      await this.live.reload();
     });
   }
 
