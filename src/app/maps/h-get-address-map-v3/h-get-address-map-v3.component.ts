@@ -265,7 +265,10 @@ export class HGetAddressMapV3Component extends FormWidget<Address | null> implem
     if (!isEnabled || !this.isSeen || address !== this.address || searchValue !== this.searchValue) return;
     await this.lookUps.run(async (counts) => {
       const { latitude, longitude } = await this.app.getLocation(false);
-      if (counts()) await this.getLocale({ latitude, longitude }, counts);
+      if (!counts()) return;
+      // Typed words mean another place than the phone's.
+      if (this.hasLooseWords) this.setPosition({ latitude, longitude });
+      else await this.getLocale({ latitude, longitude }, counts);
     });
   }
 
