@@ -133,6 +133,17 @@ describe('the address search', () => {
     expect(lookUp).toHaveBeenCalledExactlyOnceWith(here);
   });
 
+  it('searches again for the typed words after a failed search, but not once nothing was found', async () => {
+    const { screen, geocode, widget } = await open();
+    const search = vi.spyOn(geocode, 'placeAutocompleteRequests').mockRejectedValueOnce({}).mockResolvedValue([]);
+    await widget.onTextChangeField('5 Main St');
+    for (let taps = 0; taps < 3; taps++) {
+      widget.isSettled();
+      await screen.settle();
+    }
+    expect(search).toHaveBeenCalledTimes(2);
+  });
+
   it('refuses a state that is not served, but nothing while the list of states is missing', async () => {
     const { screen, app, choose } = await open();
     const inCalifornia = place({ route: 'Market St', administrative_area_level_1: 'CA' });
