@@ -117,6 +117,33 @@ describe('the address search', () => {
     expect(locate).not.toHaveBeenCalled();
   });
 
+  it('over typed words only places the pin where the phone is, until that is saved', async () => {
+    const { screen, app, geocode, widget } = await open();
+    const here = { latitude: 1, longitude: 1 };
+    vi.spyOn(app, 'enableLocation').mockResolvedValue(true);
+    vi.spyOn(app, 'getLocation').mockResolvedValue(here as never);
+    const lookUp = vi.spyOn(geocode, 'searchForLocation').mockResolvedValue([]);
+    await widget.onTextChangeField('5 Main St');
+    await widget.pickAddressFromMap();
+    app.envTapMyLocalBtnMap.emit();
+    await screen.settle();
+    expect(lookUp).not.toHaveBeenCalled();
+    app.envFullScreanMap.emit(true);
+    await screen.settle();
+    expect(lookUp).toHaveBeenCalledExactlyOnceWith(here);
+  });
+
+  it('searches again for the typed words after a failed search, but not once nothing was found', async () => {
+    const { screen, geocode, widget } = await open();
+    const search = vi.spyOn(geocode, 'placeAutocompleteRequests').mockRejectedValueOnce({}).mockResolvedValue([]);
+    await widget.onTextChangeField('5 Main St');
+    for (let taps = 0; taps < 3; taps++) {
+      widget.isSettled();
+      await screen.settle();
+    }
+    expect(search).toHaveBeenCalledTimes(2);
+  });
+
   it('refuses a state that is not served, but nothing while the list of states is missing', async () => {
     const { screen, app, choose } = await open();
     const inCalifornia = place({ route: 'Market St', administrative_area_level_1: 'CA' });

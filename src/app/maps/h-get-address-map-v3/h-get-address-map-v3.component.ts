@@ -99,6 +99,8 @@ export class HGetAddressMapV3Component extends FormWidget<Address | null> implem
   private positionMap?: MapPoint;
   private movePositionMap?: MapPoint;
   private latestSearch = 0;
+  /** The typed words have had an answer, or wait for it: the same search again would bring nothing more. */
+  private isSearched = false;
   private readonly lookUps: LookUps;
 
   constructor(
@@ -153,8 +155,10 @@ export class HGetAddressMapV3Component extends FormWidget<Address | null> implem
   /** Whether a host's button may use the address. If loose words are in the way, it points at them. */
   isSettled(): boolean {
     if (this.isLookingUp) return false;
-    if (this.hasLooseWords) void warnField(this.seek?.nativeElement, 'Please select address');
-    return !this.hasLooseWords;
+    if (!this.hasLooseWords) return true;
+    void warnField(this.seek?.nativeElement, 'Please select address');
+    if (!this.isSearched) void this.onTextChangeField(this.searchValue);
+    return false;
   }
 
   writeValue(value: Address | null | undefined): void {
@@ -170,8 +174,11 @@ export class HGetAddressMapV3Component extends FormWidget<Address | null> implem
       return this.closeSuggestions();
     }
     const search = ++this.latestSearch;
+    this.isSearched = true;
     const predictions = await this.geocode.placeAutocompleteRequests(text).catch(() => undefined);
-    if (search !== this.latestSearch || !predictions?.length) return;
+    if (search !== this.latestSearch) return;
+    this.isSearched = !!predictions;
+    if (!predictions?.length) return;
     this.items = predictions;
     // Over the keyboard little of the page is left: as much of the list as fits under the field.
     this.reveal(() => [this.found, this.seek]);
@@ -255,6 +262,7 @@ export class HGetAddressMapV3Component extends FormWidget<Address | null> implem
 
   private closeSuggestions(): void {
     this.latestSearch++;
+    this.isSearched = false;
     this.items = [];
   }
 
@@ -265,7 +273,10 @@ export class HGetAddressMapV3Component extends FormWidget<Address | null> implem
     if (!isEnabled || !this.isSeen || address !== this.address || searchValue !== this.searchValue) return;
     await this.lookUps.run(async (counts) => {
       const { latitude, longitude } = await this.app.getLocation(false);
-      if (counts()) await this.getLocale({ latitude, longitude }, counts);
+      if (!counts()) return;
+      // Typed words mean another place than the phone's.
+      if (this.hasLooseWords) this.setPosition({ latitude, longitude });
+      else await this.getLocale({ latitude, longitude }, counts);
     });
   }
 
