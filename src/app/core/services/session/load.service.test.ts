@@ -113,6 +113,14 @@ describe('LoadService', () => {
     expect(core.storage.get('typeLogin')).toBe(role['typeLogin'] ?? null);
   });
 
+  it('leaves the choice to a route driver without a role whose route cannot be had', async () => {
+    const user = { ...complete, driver: { ...complete.driver, isPylo: true } };
+    const core = start({ token, currentUser: JSON.stringify(new User(user)) }, user, 0, 1);
+    core.jobs.goToRoute.mockRejectedValue({});
+    expect(await core.load.canActivate()).toBe(false);
+    expect(core.visited).toEqual(['start-menu']);
+  });
+
   it('shows the loader while the jobs have to tell the role', async () => {
     const core = start({ token, currentUser: JSON.stringify(new User(consumer)) }, consumer);
     core.http.answers = { 'active-job-counts': () => wait(1000).then(() => ({ json: { customerActiveJobs: 1 } })) };

@@ -207,7 +207,8 @@ export class LoadService implements PageGuard {
       await this.go('tab_home');
     } else if (counts && counts.driverActiveJobs > 0) {
       this.driverService.enterDriverSide();
-      await this.goCheckDriverErrorRegitry(false, false, false, true);
+      const check = () => this.goCheckDriverErrorRegitry(false, false, false, true).then(() => true);
+      if (!(await this.ifPossible(check))) await this.go('start-menu');
     } else {
       if (user.driver) void this.userService.goAccerpNewTermsDriver();
       await this.go('start-menu');
