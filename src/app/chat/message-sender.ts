@@ -87,6 +87,7 @@ export class MessageSender {
       this.learnBefore(last);
       throw error;
     }
+    this.draft.sent = text;
     this.text = '';
   }
 

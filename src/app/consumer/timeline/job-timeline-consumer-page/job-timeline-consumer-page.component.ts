@@ -1,12 +1,12 @@
 import { ChangeDetectionStrategy, Component, OnInit, ViewContainerRef } from '@angular/core';
-import { delay, filter, merge, take, takeUntil } from 'rxjs';
+import { delay, filter, merge, Subject, take, takeUntil } from 'rxjs';
 import type { Job } from '@core/models';
 import type { MessageModalNativeContext } from '@core/models/dialogs';
 import { hasOwnPage } from '@core/services/jobs/consumer-timelines';
 import { isOpenJob, waitsForContactless } from '@core/services/jobs/job-events';
 import { JobService } from '@core/services/jobs/job.service';
 import { SentOnce } from '@core/services/session/sent-once';
-import { AppService, type RobotStep } from '@core/services/ui/app.service';
+import { AppService } from '@core/services/ui/app.service';
 import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
 import { ModalService } from '@core/services/ui/modal.service';
 import { runOnce } from '@core/services/ui/run-once';
@@ -29,6 +29,8 @@ import { TimelineFrameComponent } from '../timeline-frame/timeline-frame.compone
 
 const ACCEPTED = 2;
 const REJECTED = 3;
+/** A page of this kind has opened, and a tapped notification no longer means the one before. */
+const opened = new Subject<void>();
 
 const rejectQuestion: MessageModalNativeContext = {
   title: 'Contactless Delivery',
@@ -72,10 +74,6 @@ export class JobTimelineConsumerPageComponent implements OnInit {
 
   private readonly once = runOnce(this.loadingIndicatorService);
   private readonly completion = new SentOnce();
-  private readonly step: RobotStep = {
-    type: 'goRoute',
-    routArr: ['job_timeline_consumer_page', this.timeline.uuid],
-  };
 
   constructor(
     private readonly appService: AppService,
@@ -85,14 +83,13 @@ export class JobTimelineConsumerPageComponent implements OnInit {
     private readonly vcRef: ViewContainerRef,
     page: PageContext,
   ) {
+    opened.next();
     // Also when covered or just closed: a tapped notification asks after this page may have handed its job on, or left.
-    // One that has opened another page over this one asks only that.
-    const otherPage = appService.envEndItemRobot.pipe(filter((step) => step.type === 'goRoute' && step !== this.step));
     appService.envGoItemRobot
       .pipe(
         filter(({ type }) => type === 'openChat'),
         take(1),
-        takeUntil(merge(page.destroyed.pipe(delay(0)), otherPage)),
+        takeUntil(merge(page.destroyed.pipe(delay(0)), opened)),
       )
       .subscribe(() => this.timeline.tabMessageBox());
   }
@@ -110,7 +107,8 @@ export class JobTimelineConsumerPageComponent implements OnInit {
   }
 
   ngOnInit(): void {
-    void this.timeline.start().then(() => this.appService.envEndItemRobot.emit(this.step));
+    const routArr = ['job_timeline_consumer_page', this.timeline.uuid];
+    void this.timeline.start().then(() => this.appService.envEndItemRobot.emit({ type: 'goRoute', routArr }));
   }
 
   goDriverProfileViewer(): void {

@@ -6,6 +6,8 @@ import { SessionService } from '../session/session.service';
 /** What is typed into a conversation, until it has been sent. */
 export interface Draft {
   text: string;
+  /** The last message that has gone out from there. */
+  sent?: string;
 }
 
 /** What a screen leaves for the chat that it opens next. */
@@ -28,7 +30,13 @@ export class ChatService {
   /** Begins with what the chat before has left there. Each has its own: one may lie under another. */
   draftFor(page: PageContext, conversation: string): Draft {
     const draft = { text: '', ...this.drafts.get(conversation) };
-    page.entered.subscribe(() => this.drafts.set(conversation, draft));
+    this.drafts.set(conversation, draft);
+    page.entered.subscribe(() => {
+      // On a return, that of the chat above. It began with the words of this one, and may have gone on with them.
+      const above = this.drafts.get(conversation);
+      if (above?.text || above?.sent?.startsWith(draft.text)) Object.assign(draft, above);
+      this.drafts.set(conversation, draft);
+    });
     return draft;
   }
 
