@@ -70,16 +70,21 @@ export class RoutePlace {
 
   /** `isReported`, after a look at the news that has come since: somebody else may have finished the stop. */
   async checkReported(): Promise<boolean> {
-    if (this.load && !this.isReported && this.news.isOld(this.load.id)) await this.news.loadStops(this.load.id);
+    if (!this.isReported) await this.readNews();
     return this.isReported;
   }
 
-  /** Takes over what the office has changed since the load was read. If that fails, its records stay as they are. */
+  /** Takes over what the office has changed since the load was read. */
+  async readNews(): Promise<void> {
+    const { load, news } = this;
+    if (load && news.isOld(load.id)) await news.loadStops(load.id);
+  }
+
+  /** `readNews` without a word. If that fails, the records stay as they are. */
   async catchUp(): Promise<void> {
-    const { app, load, news, session } = this;
-    if (!load || !news.isOld(load.id)) return;
+    const { app, session } = this;
     await this.http
-      .quietly(() => news.loadStops(load.id))
+      .quietly(() => this.readNews())
       .catch((error) => {
         // Nothing may follow the end of the session.
         if (app.isLoggingOut || !session.token) throw error;
