@@ -68,6 +68,11 @@ export class RoutePlace {
     return !!this.stop && (this.reported.has(this.stop.id) || !isOpen(this.stop));
   }
 
+  /** Nothing is to be brought here any more: the office has called the parcel back, or closed the load. */
+  get isCalledOff(): boolean {
+    return !!this.stop?.isReturnWp || (!!this.load && !isOpen(this.load));
+  }
+
   /** `isReported`, after a look at the news that has come since: somebody else may have finished the stop. */
   async checkReported(): Promise<boolean> {
     if (!this.isReported) await this.readNews();
