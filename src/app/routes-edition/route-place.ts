@@ -49,8 +49,13 @@ export class RoutePlace {
     return (this.lastLoad = this.jobService.pylo_loads[this.loadKey] ?? this.lastLoad);
   }
 
+  /** A route that is planned anew has new stops for the same orders. */
   get stop(): RouteWayPoint | undefined {
-    return (this.lastStop = this.load?.way_points?.find(({ id }) => id === this.lastStop?.id) ?? this.lastStop);
+    const { lastStop: last } = this;
+    const stops = this.load?.way_points ?? [];
+    const isSame = ({ stock, orderId }: RouteWayPoint) =>
+      last?.stock ? !!stock : !!orderId && orderId === last?.orderId;
+    return (this.lastStop = stops.find(({ id }) => id === last?.id) ?? stops.find(isSame) ?? last);
   }
 
   /** Where the driver has to go. */
