@@ -6,6 +6,7 @@ import type { StopReport } from '@core/services/jobs/route-records';
 import { HttpService } from '@core/services/session/http.service';
 import { SessionService } from '@core/services/session/session.service';
 import { AppService } from '@core/services/ui/app.service';
+import { FeedbackNotifier } from '@core/services/ui/feedback-notifier';
 import { PageContext, type Query } from '@platform/page-stack';
 import { stopEntries } from './driver-schedule-way-points-page/route-entries';
 import { RouteNews } from './route-news';
@@ -78,9 +79,18 @@ export class RoutePlace {
     return !!this.stop?.isReturnWp || (!!this.load && !isOpen(this.load));
   }
 
-  /** `isReported`, after a look at the news that has come since: somebody else may have finished the stop. */
+  /**
+   * `isReported`, after a look at the news that has come since: somebody else may have finished the stop. One that the
+   * office has taken off the route counts as reported, too, and the driver is told.
+   */
   async checkReported(): Promise<boolean> {
     if (!this.isReported) await this.readNews();
+    const { load, stop } = this;
+    const isGone = !!load && (!isOpen(load) || (!!load.way_points && this.keyOf(stop) < 0));
+    if (stop && isGone && !this.isReported) {
+      this.reported.add(stop.id);
+      new FeedbackNotifier().info('This stop is no longer on your route.');
+    }
     return this.isReported;
   }
 
