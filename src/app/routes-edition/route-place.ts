@@ -122,7 +122,8 @@ export class RoutePlace {
   async openScan(): Promise<void> {
     await this.catchUp();
     if (!this.page.inView) return;
-    if (this.load && !isOpen(this.load)) await this.handBack();
+    const isDone = this.isReturn && !stopEntries(this.load).some(({ wp }) => wp.isReturnWp);
+    if (isDone || (this.load && !isOpen(this.load))) await this.handBack();
     else await this.open('pylo-check-bag-page');
   }
 
