@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { EventEmitter, inject, Injectable } from '@angular/core';
 import { merge } from 'rxjs';
 import { JobService } from '@core/services/jobs/job.service';
 import { WebSocketService } from '@core/services/live/web-socket.service';
@@ -13,14 +13,19 @@ type Subject = number | 'list';
  */
 @Injectable({ providedIn: 'root' })
 export class RouteNews {
+  /** What is held counts as old from now on. */
+  readonly envOld = new EventEmitter<void>();
   private readonly jobService = inject(JobService);
-  private readonly old = new Set<Subject>();
+  /** With the news that has made it so. */
+  private readonly old = new Map<Subject, object>();
 
   constructor() {
     const socket = inject(WebSocketService);
     merge(socket.envPyloLoadUpdate, socket.envReopened, inject(AppService).envApplicationResumeEvent).subscribe(() => {
-      this.old.add('list');
-      for (const { id } of this.jobService.pylo_loads) this.old.add(id);
+      const news = {};
+      this.old.set('list', news);
+      for (const { id } of this.jobService.pylo_loads) this.old.set(id, news);
+      this.envOld.emit();
     });
   }
 
@@ -34,14 +39,11 @@ export class RouteNews {
     return this.jobService.applyLoadDetail(loadId, detail);
   }
 
-  /** News that comes during the request counts as not yet fetched. */
+  /** What is asked for stays old until the answer. News that comes during the request counts as not yet fetched. */
   async fetch<T>(subject: Subject, ask: () => Promise<T>): Promise<T> {
-    const wasOld = this.old.delete(subject);
-    try {
-      return await ask();
-    } catch (error) {
-      if (wasOld) this.old.add(subject);
-      throw error;
-    }
+    const news = this.old.get(subject);
+    const answer = await ask();
+    if (this.old.get(subject) === news) this.old.delete(subject);
+    return answer;
   }
 }

@@ -4,6 +4,7 @@ import { JobService } from '@core/services/jobs/job.service';
 import { WebSocketService } from '@core/services/live/web-socket.service';
 import { UserService } from '@core/services/session/user.service';
 import { AppService } from '@core/services/ui/app.service';
+import { toastTexts } from '@testing/fakes';
 import { openScreen } from '@testing/open-screen';
 import { RoutePlace } from './route-place';
 
@@ -17,9 +18,9 @@ const stock = { id: 1, statusId: 10, stock: { id: 1 } };
 const own = (...stops: object[]) => ({ id: 4, statusId: 3, way_points: stops });
 const mia = { id: 2, statusId: 1 };
 
-async function start(loads: object[], loadKey = '0') {
+async function start(loads: object[], loadKey = '0', wpKey = '1') {
   const screen = await openScreen(StopPage, {
-    params: { loadKey, wpKey: '1' },
+    params: { loadKey, wpKey },
     before: ({ get }) => (get(JobService).pylo_loads = loads.map((json) => RouteLoad.of(json))),
   });
   const puts = () => screen.http.sent.filter(({ method }) => method === 'PUT').map(({ url }) => url.split('loads/')[1]);
@@ -35,6 +36,35 @@ describe("a route page's load and stop", () => {
     await place.open('next');
     await place.closeStop();
     expect([visited, puts()]).toEqual([['next/0/1', 'next/0/2'], ['4/way-point/2']]);
+  });
+
+  it.each([
+    ['0', 'next/0/1'],
+    ['1', 'next/0/2'],
+  ])('are found again when the route is planned anew: stop %s', async (wpKey, path) => {
+    const order = { ...mia, orderId: 8 };
+    const { place, jobs, visited } = await start([own(stock, order)], '0', wpKey);
+    jobs.applyLoadDetail(4, { data: own({ id: 21, statusId: 1 }, { ...stock, id: 22 }, { ...order, id: 23 }) });
+    await place.open('next');
+    expect(visited).toEqual([path]);
+  });
+
+  it.each([
+    ['taken the stop off it', own(stock, { id: 9, statusId: 1 }), 'driver_schedule_way_points_page/0'],
+    ['closed the load', { statusId: 10 }, 'driver_status'],
+  ])('lead on, with a word, once the office has %s', async (_, data, path) => {
+    const { place, http, get, visited } = await start([own(stock, mia)]);
+    http.answers = { 'loads/4': { json: { data } } };
+    get(WebSocketService).envPyloLoadUpdate.emit({});
+    expect([await place.checkReported(), await place.checkReported()]).toEqual([true, true]);
+    await place.handBack();
+    expect([toastTexts(), visited]).toEqual([['This stop is no longer on your route.'], [path]]);
+  });
+
+  it('say nothing of a stop while the stops are not loaded', async () => {
+    const { place, jobs } = await start([own(stock, mia)]);
+    jobs.pylo_loads = [RouteLoad.of({ id: 4, statusId: 3 })];
+    expect([await place.checkReported(), toastTexts()]).toEqual([false, []]);
   });
 
   it('never turn into the return trip when the stop is gone', async () => {

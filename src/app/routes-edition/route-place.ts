@@ -6,6 +6,7 @@ import type { StopReport } from '@core/services/jobs/route-records';
 import { HttpService } from '@core/services/session/http.service';
 import { SessionService } from '@core/services/session/session.service';
 import { AppService } from '@core/services/ui/app.service';
+import { FeedbackNotifier } from '@core/services/ui/feedback-notifier';
 import { PageContext, type Query } from '@platform/page-stack';
 import type { Strokes } from '@platform/signature-pad.component';
 import { UnsentWork } from '../driver/job/unsent-work';
@@ -60,8 +61,13 @@ export class RoutePlace {
     return (this.lastLoad = this.jobService.pylo_loads[this.loadKey] ?? this.lastLoad);
   }
 
+  /** A route that is planned anew has new stops for the same orders. */
   get stop(): RouteWayPoint | undefined {
-    return (this.lastStop = this.load?.way_points?.find(({ id }) => id === this.lastStop?.id) ?? this.lastStop);
+    const { lastStop: last } = this;
+    const stops = this.load?.way_points ?? [];
+    const isSame = ({ stock, orderId }: RouteWayPoint) =>
+      last?.stock ? !!stock : !!orderId && orderId === last?.orderId;
+    return (this.lastStop = stops.find(({ id }) => id === last?.id) ?? stops.find(isSame) ?? last);
   }
 
   /** Where the driver has to go. */
@@ -89,18 +95,37 @@ export class RoutePlace {
     else this.unsentWork.take(this.signedKey, this.load?.id ?? 0, () => signed, { outlivesApp: true });
   }
 
-  /** `isReported`, after a look at the news that has come since: somebody else may have finished the stop. */
+  /** Nothing is to be brought here any more: the office has called the parcel back, or closed the load. */
+  get isCalledOff(): boolean {
+    return !!this.stop?.isReturnWp || (!!this.load && !isOpen(this.load));
+  }
+
+  /**
+   * `isReported`, after a look at the news that has come since: somebody else may have finished the stop. One that the
+   * office has taken off the route counts as reported, too, and the driver is told.
+   */
   async checkReported(): Promise<boolean> {
-    if (this.load && !this.isReported && this.news.isOld(this.load.id)) await this.news.loadStops(this.load.id);
+    if (!this.isReported) await this.readNews();
+    const { load, stop } = this;
+    const isGone = !!load && (!isOpen(load) || (!!load.way_points && this.keyOf(stop) < 0));
+    if (stop && isGone && !this.isReported) {
+      this.reported.add(stop.id);
+      new FeedbackNotifier().info('This stop is no longer on your route.');
+    }
     return this.isReported;
   }
 
-  /** Takes over what the office has changed since the load was read. If that fails, its records stay as they are. */
+  /** Takes over what the office has changed since the load was read. */
+  async readNews(): Promise<void> {
+    const { load, news } = this;
+    if (load && news.isOld(load.id)) await news.loadStops(load.id);
+  }
+
+  /** `readNews` without a word. If that fails, the records stay as they are. */
   async catchUp(): Promise<void> {
-    const { app, load, news, session } = this;
-    if (!load || !news.isOld(load.id)) return;
+    const { app, session } = this;
     await this.http
-      .quietly(() => news.loadStops(load.id))
+      .quietly(() => this.readNews())
       .catch((error) => {
         // Nothing may follow the end of the session.
         if (app.isLoggingOut || !session.token) throw error;
@@ -118,7 +143,8 @@ export class RoutePlace {
   async openScan(): Promise<void> {
     await this.catchUp();
     if (!this.page.inView) return;
-    if (this.load && !isOpen(this.load)) await this.handBack();
+    const isDone = this.isReturn && !stopEntries(this.load).some(({ wp }) => wp.isReturnWp);
+    if (isDone || (this.load && !isOpen(this.load))) await this.handBack();
     else await this.open('pylo-check-bag-page');
   }
 

@@ -1,11 +1,18 @@
 import { inject } from '@angular/core';
+import { LiveContent } from '@core/services/live/live-content';
 import { AppService } from '@core/services/ui/app.service';
+import { PageContext } from '@platform/page-stack';
+import { RouteNews } from './route-news';
 import { RoutePlace } from './route-place';
 
 /** What the pages that show one stop have in common. */
 export abstract class StopPage {
   protected readonly app = inject(AppService);
   protected abstract readonly place: RoutePlace;
+  protected readonly live = new LiveContent({
+    load: () => this.place.readNews(),
+    news: [inject(RouteNews).envOld, inject(PageContext).entered],
+  });
 
   /** The stock's name, or the parcel's number. */
   protected get stopName(): string {

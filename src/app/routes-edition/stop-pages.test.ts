@@ -17,6 +17,7 @@ const way_points = [
   { id: 10, statusId: 1, stock, address: stock.address },
   { id: 11, statusId: 1, quillet_order: order, address: { lineOne: '2 Elm St', ...DOOR } },
   { id: 12, statusId: 1, quillet_order: order, address: { lineOne: '3 Nowhere Ln' } },
+  { id: 13, statusId: 1, quillet_order: { ...order, returnToStock: true } },
 ];
 const route = (words: string) =>
   ({ steps: [{ html_instructions: words }], encodedPolylinePoints: '_p~iF~ps|U' }) as RouteSummary;

@@ -42,6 +42,7 @@ export class DriverPyloDirectionsComponent extends StopPage implements OnInit {
   private readonly readPosition = positionReader({ asksOnce: true });
   private readonly once = runOnce(this.loader);
   private isFirstCycle = true;
+  private lastTarget?: MapPoint;
 
   constructor(
     private readonly geocode: GoogleGeocodeService,
@@ -87,11 +88,14 @@ export class DriverPyloDirectionsComponent extends StopPage implements OnInit {
   private async initDirections(): Promise<void> {
     const { arrival } = this;
     const position = await this.readPosition();
-    if (!position || !this.page.inView || isSamePoint(position, arrival.position)) return;
+    const { target } = arrival;
+    const isSameTarget = isSamePoint(target, this.lastTarget);
+    if (!position || !this.page.inView || (isSameTarget && isSamePoint(position, arrival.position))) return;
     arrival.position = position;
+    this.lastTarget = target;
     this.map.view.moveTo({ centre: position });
 
-    const { target } = arrival;
+    if (!isSameTarget) this.line = [];
     if (!target) return;
     const writeFields = this.routeFields.headFor(target);
     const route = await this.geocode.hitDirectionsAPI(latLng(position), latLng(target));

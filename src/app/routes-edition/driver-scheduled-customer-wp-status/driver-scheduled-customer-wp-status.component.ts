@@ -53,7 +53,8 @@ export class DriverScheduledCustomerWpStatusComponent extends StopPage {
 
   onCompleted(): void {
     const { arrival, place } = this;
-    if (!arrival.hasArrived) void place.open('pylo-directions-page');
+    if (place.isCalledOff) void place.openStops(true);
+    else if (!arrival.hasArrived) void place.open('pylo-directions-page');
     else if (place.isReturn) void this.once(() => place.openScan());
     else void this.openDelivery();
   }

@@ -3,7 +3,6 @@ import { FormsModule } from '@angular/forms';
 import { format } from 'date-fns';
 import { VerificationDocTypes } from '@core/models/reference-tables';
 import { JobService } from '@core/services/jobs/job.service';
-import { AppService } from '@core/services/ui/app.service';
 import { AcceptRowComponent } from '@shared/accept-row/accept-row.component';
 import { checkForm } from '@shared/field-warning/field-warning';
 import { HDataTimeModalComponent } from '@shared/h-data-time-modal/h-data-time-modal.component';
@@ -12,6 +11,7 @@ import { HInputComponent } from '@shared/h-input/h-input.component';
 import { PageFrame } from '@shared/page-frame';
 import { PyloBtnChatComponent } from '../pylo-btn-chat/pylo-btn-chat.component';
 import { RoutePlace } from '../route-place';
+import { StopPage } from '../stop-page';
 
 const ADULT_AGE = 21;
 
@@ -32,7 +32,7 @@ const ADULT_AGE = 21;
   ],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class PyloSuccessWpStep1PageComponent {
+export class PyloSuccessWpStep1PageComponent extends StopPage {
   readonly titlePage = 'Verification';
   dateThatIdentificationExpires: Date | null = null;
   iDDocValue?: string;
@@ -49,10 +49,10 @@ export class PyloSuccessWpStep1PageComponent {
   protected readonly place = new RoutePlace();
 
   constructor(
-    private readonly appService: AppService,
     private readonly jobService: JobService,
     private readonly element: ElementRef<HTMLElement>,
   ) {
+    super();
     jobService.pyloTmpConfirmDelivery = null;
   }
 
@@ -61,7 +61,7 @@ export class PyloSuccessWpStep1PageComponent {
   }
 
   onOpenGender(): void {
-    this.appService.hideKeyboard();
+    this.app.hideKeyboard();
     this.isOpenIdCard = true;
   }
 
@@ -75,7 +75,8 @@ export class PyloSuccessWpStep1PageComponent {
   }
 
   onCompleted(): void {
-    this.appService.hideKeyboard();
+    this.app.hideKeyboard();
+    if (this.place.isCalledOff) return void this.place.openStops(true);
     const { dateThatIdentificationExpires: expiry, iDDocValue: type } = this;
     const isChecked = checkForm(
       this.element.nativeElement,
@@ -97,10 +98,6 @@ export class PyloSuccessWpStep1PageComponent {
 
   tabMessageBox(): void {
     void this.place.openChat();
-  }
-
-  goPrev(): void {
-    this.appService.goBack();
   }
 }
 
