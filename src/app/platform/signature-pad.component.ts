@@ -9,8 +9,14 @@ import {
   Output,
   ViewChild,
 } from '@angular/core';
-import SignaturePad from 'signature_pad';
+import SignaturePad, { type PointGroup } from 'signature_pad';
 import { inMemory, onWhite, Picture } from './images';
+
+/** The points of each stroke, in whole pixels: the smallest form in which a drawing can be kept. */
+export type Strokes = [x: number, y: number][][];
+
+/** The pad takes up a point this often, and draws a fast line thinner. */
+const PACE_MS = 16;
 
 /** Black ink on white, 280 high unless its host says otherwise. */
 @Component({
@@ -56,6 +62,21 @@ export class SignaturePadComponent implements AfterViewInit, OnDestroy {
     const span = (values: number[]) => Math.max(...values) - Math.min(...values);
     const side = points.length ? Math.max(span(points.map(({ x }) => x)), span(points.map(({ y }) => y))) : 0;
     return side / this.scale;
+  }
+
+  get strokes(): Strokes {
+    const whole = (value: number) => Math.round(value / this.scale);
+    return (this.pad?.toData() ?? []).map(({ points }) => points.map(({ x, y }) => [whole(x), whole(y)]));
+  }
+
+  /** Draws what an earlier pad had. Comes before this one has its size, into which it is then fitted. */
+  restore(strokes: Strokes): void {
+    this.size = { width: Infinity, height: Infinity };
+    this.pad = this.zone.runOutsideAngular(() => this.createPad(this.canvas.nativeElement));
+    const pointsOf = (stroke: Strokes[0]) =>
+      stroke.map(([x, y], index) => ({ x, y, pressure: 0, time: index * PACE_MS }));
+    // What else belongs to a stroke is the pad's own pen.
+    this.pad.fromData(strokes.map((stroke) => ({ points: pointsOf(stroke) }) as PointGroup));
   }
 
   clear(): void {

@@ -3,8 +3,10 @@ import { JobService } from '@core/services/jobs/job.service';
 import { WebSocketService } from '@core/services/live/web-socket.service';
 import { MediaService } from '@core/services/media/media.service';
 import { FeedbackNotifier } from '@core/services/ui/feedback-notifier';
-import { SignaturePadComponent } from '@platform/signature-pad.component';
+import { Lifecycle } from '@platform/lifecycle';
+import { SignaturePadComponent, type Strokes } from '@platform/signature-pad.component';
 import { openScreen, type ScreenOptions } from '@testing/open-screen';
+import { DriverScheduledCustomerWpStatusComponent } from './driver-scheduled-customer-wp-status/driver-scheduled-customer-wp-status.component';
 import { PyloSighComfirmScheduledCustomerModalComponent } from './pylo-sigh-comfirm-scheduled-customer-modal/pylo-sigh-comfirm-scheduled-customer-modal.component';
 import { PyloSkippedScheduledCustomerModalComponent } from './pylo-skipped-scheduled-customer-modal/pylo-skipped-scheduled-customer-modal.component';
 import { PyloSuccessWpStep1PageComponent } from './pylo-success-wp-step1-page/pylo-success-wp-step1-page.component';
@@ -115,8 +117,8 @@ describe('ID check', () => {
 });
 
 describe("recipient's signature", () => {
-  async function openSigned(customer?: object) {
-    vi.spyOn(SignaturePadComponent.prototype, 'extent', 'get').mockReturnValue(100);
+  async function openSigned(customer?: object, extent = 100) {
+    vi.spyOn(SignaturePadComponent.prototype, 'extent', 'get').mockReturnValue(extent);
     vi.spyOn(SignaturePadComponent.prototype, 'picture').mockReturnValue(document.createElement('canvas'));
     const upload = vi.spyOn(MediaService.prototype, 'dataPyloUploadImage').mockResolvedValue({ path: 'sign.jpeg' });
     const screen = await openScreen(
@@ -148,6 +150,35 @@ describe("recipient's signature", () => {
       verificationDocTypeId: 3,
       verificationDocExpiry: '2060-06-30',
     });
+  });
+
+  it.each([
+    ['is there again', 100, () => {}, true],
+    ['is asked for if the pad was only touched', 20, () => {}, false],
+    ['is asked for if it was cleared', 100, (screen: Screen) => click(screen, 'button', 'Clear'), false],
+    ['is asked for if it was reported', 100, confirmTwice, false],
+  ])('after an end of the app %s', async (_, extent, finish, isKept) => {
+    const strokes: Strokes = [[[1, 2]]];
+    const restore = vi.spyOn(SignaturePadComponent.prototype, 'restore').mockReturnValue();
+    vi.spyOn(SignaturePadComponent.prototype, 'strokes', 'get').mockReturnValue(strokes);
+    const signed = await openSigned(undefined, extent);
+    signed.page.onDrawn();
+    signed.page.name = 'Max Stone';
+    await signed.settle();
+    await finish(signed);
+    signed.get(Lifecycle).suspended.next();
+    const stored = { unsentWork: signed.storage.get('unsentWork')! };
+    await signed.close();
+
+    const stop = await openScreen(DriverScheduledCustomerWpStatusComponent, { ...atLastStop(), stored });
+    await stop.tap('MAKE DELIVERY');
+    const next = isKept ? 'driver-pylo-sigh-comfirm-scheduled-customer-modal' : 'pylo-success-wp-step1-page';
+    expect(stop.visited).toEqual([`${next}/0/1`]);
+    await stop.close();
+
+    const { page } = await openScreen(PyloSighComfirmScheduledCustomerModalComponent, { ...atLastStop(), stored });
+    expect([page.name, page.hasAcceptedCheck3]).toEqual(isKept ? ['Max Stone', true] : ['Mia Stone', false]);
+    expect(restore.mock.calls).toEqual(isKept ? [[strokes]] : []);
   });
 
   it('asks nothing while a statement is open or no ID was checked', async () => {

@@ -8,10 +8,20 @@ import { SessionService } from '@core/services/session/session.service';
 import { AppService } from '@core/services/ui/app.service';
 import { FeedbackNotifier } from '@core/services/ui/feedback-notifier';
 import { PageContext, type Query } from '@platform/page-stack';
+import type { Strokes } from '@platform/signature-pad.component';
+import { UnsentWork } from '../driver/job/unsent-work';
 import { stopEntries } from './driver-schedule-way-points-page/route-entries';
 import { RouteNews } from './route-news';
 
 const DELIVERIES = 'driver_schedule_way_points_page';
+
+/** What stands on the signature page once the recipient has signed. */
+export interface Signed {
+  idCheck: { verificationDocTypeId: number; verificationDocExpiry: string };
+  strokes: Strokes;
+  /** Fields of the page. */
+  entries: object;
+}
 
 /**
  * For a field of a route page: the load and the stop that its path names. The keys of a path are places in lists that
@@ -29,6 +39,7 @@ export class RoutePlace {
   readonly isFound: boolean;
 
   private readonly news = inject(RouteNews);
+  private readonly unsentWork = inject(UnsentWork);
   private lastLoad?: RouteLoad;
   private lastStop?: RouteWayPoint;
   /** As the driver found it here: a reload brings new records. */
@@ -72,6 +83,16 @@ export class RoutePlace {
   /** The back end has accepted this page's report on its stop, or the stop is done since an earlier page's. */
   get isReported(): boolean {
     return !!this.stop && (this.reported.has(this.stop.id) || !isOpen(this.stop));
+  }
+
+  /** Outlives the page and the app until the stop is reported: the recipient can't be asked again. */
+  get signed(): Signed | undefined {
+    return this.unsentWork.find(this.signedKey, this.load?.id ?? 0);
+  }
+
+  set signed(signed: Signed | undefined) {
+    if (!signed) this.unsentWork.forget(this.signedKey);
+    else this.unsentWork.take(this.signedKey, this.load?.id ?? 0, () => signed, { outlivesApp: true });
   }
 
   /** Nothing is to be brought here any more: the office has called the parcel back, or closed the load. */
@@ -162,6 +183,7 @@ export class RoutePlace {
 
   /** After a finished stop: closes the load if that was its last, and leads on. Rejects when the closing fails. */
   async handBack(): Promise<void> {
+    this.signed = undefined;
     // The office may have opened another stop.
     if (!stopEntries(this.load).length) await this.catchUp();
     const isClosed = await this.jobService.checkCompletedLoad(this.loadKey);
@@ -169,6 +191,12 @@ export class RoutePlace {
     if (!isClosed) await this.openStops(true);
     else if (!this.jobService.pylo_loads.some(isOpen)) await this.goHome();
     else await this.app.goRoute([DELIVERIES, -1], null, false, { type: 'loadsList' });
+  }
+
+  /** Stands in for a job's uuid. A route that is planned anew has new stops for the same orders. */
+  private get signedKey(): string {
+    const { stop } = this;
+    return stop?.orderId ? `order ${stop.orderId}` : `stop ${stop?.id}`;
   }
 
   private keyOf(stop?: RouteWayPoint | null): number {

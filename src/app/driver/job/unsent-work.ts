@@ -48,16 +48,21 @@ export class UnsentWork {
     begin: (left?: Left) => T,
     { outlivesApp = false } = {},
   ): T {
-    const left = this.kept.get(jobUuid);
     let work: T;
     try {
-      work = begin(left?.stepId === stepId ? (left.work as Left) : undefined);
+      work = begin(this.find<Left>(jobUuid, stepId));
     } catch {
       // An earlier version of the app may have stored it in another form.
       work = begin();
     }
     this.kept.set(jobUuid, { stepId, work, outlivesApp });
     return work;
+  }
+
+  /** What an earlier page has left of this step. */
+  find<Left>(jobUuid: string, stepId: number): Left | undefined {
+    const left = this.kept.get(jobUuid);
+    return left?.stepId === stepId ? (left.work as Left) : undefined;
   }
 
   forget(jobUuid: string): void {

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { filter } from 'rxjs';
+import { readDay } from '@core/models/dates';
 import { JobService } from '@core/services/jobs/job.service';
 import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
 import { runOnce } from '@core/services/ui/run-once';
@@ -55,7 +56,7 @@ export class DriverScheduledCustomerWpStatusComponent extends StopPage {
     if (place.isCalledOff) void place.openStops(true);
     else if (!arrival.hasArrived) void place.open('pylo-directions-page');
     else if (place.isReturn) void this.once(() => place.openScan());
-    else void place.open('pylo-success-wp-step1-page');
+    else void this.openDelivery();
   }
 
   skipped(): Promise<void> {
@@ -63,6 +64,7 @@ export class DriverScheduledCustomerWpStatusComponent extends StopPage {
       const { jobService, place } = this;
       if (!place.load || !place.stop) return;
       await jobService.setPyloDriverWayPointStaus(place.load.id, place.stop.id, { skipped: true });
+      place.signed = undefined;
       place.stop.skipped = true;
       place.stop.status = jobService.getPyloWpNameStatus(place.stop.statusId);
       jobService.envPyloDriverWayPoint.emit();
@@ -76,5 +78,14 @@ export class DriverScheduledCustomerWpStatusComponent extends StopPage {
 
   tabMessageBox(): void {
     void this.place.openChat();
+  }
+
+  /** A recipient who has signed isn't asked again. */
+  private openDelivery(): Promise<unknown> {
+    const { idCheck } = this.place.signed ?? {};
+    if (!idCheck) return this.place.open('pylo-success-wp-step1-page');
+    const verificationDocExpiry = readDay(idCheck.verificationDocExpiry)!;
+    this.jobService.pyloTmpConfirmDelivery = { ...idCheck, verificationDocExpiry };
+    return this.place.open('driver-pylo-sigh-comfirm-scheduled-customer-modal');
   }
 }

@@ -1,4 +1,12 @@
-import { ChangeDetectionStrategy, Component, ElementRef, ViewChild, ViewContainerRef } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  DoCheck,
+  ElementRef,
+  OnInit,
+  ViewChild,
+  ViewContainerRef,
+} from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { dayText } from '@core/models/dates';
 import { JobService } from '@core/services/jobs/job.service';
@@ -16,7 +24,7 @@ import { isFullName } from '@shared/signature-field/full-name';
 import { signaturePath } from '@shared/signature-field/upload-signature';
 import { confirmReport } from '../confirm-report';
 import { PyloBtnChatComponent } from '../pylo-btn-chat/pylo-btn-chat.component';
-import { RoutePlace } from '../route-place';
+import { RoutePlace, type Signed } from '../route-place';
 
 /** A drawing that fits into a square of this side is a slip of the finger. */
 const DOT_SIDE = 20;
@@ -30,7 +38,7 @@ const DOT_SIDE = 20;
   imports: [PageFrame, FormsModule, AcceptRowComponent, HInputComponent, PyloBtnChatComponent, SignaturePadComponent],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class PyloSighComfirmScheduledCustomerModalComponent {
+export class PyloSighComfirmScheduledCustomerModalComponent implements OnInit, DoCheck {
   @ViewChild(SignaturePadComponent, { static: true }) private pad!: SignaturePadComponent;
 
   protected readonly place = new RoutePlace();
@@ -44,6 +52,8 @@ export class PyloSighComfirmScheduledCustomerModalComponent {
 
   /** Where the drawing is stored, so that another try needs no second upload. */
   protected signature?: string;
+  /** Kept for the next page of this stop, should this one go before the report is accepted. */
+  private signed?: Signed;
   private readonly once = runOnce(this.loader);
 
   constructor(
@@ -55,9 +65,30 @@ export class PyloSighComfirmScheduledCustomerModalComponent {
     private readonly vcRef: ViewContainerRef,
   ) {}
 
+  ngOnInit(): void {
+    const { signed } = this.place;
+    // With another ID it is another recipient, who hasn't signed yet.
+    if (!signed || JSON.stringify(signed.idCheck) !== JSON.stringify(this.idCheck)) return;
+    this.signed = signed;
+    Object.assign(this, signed.entries);
+    this.pad.restore(signed.strokes);
+  }
+
+  ngDoCheck(): void {
+    const { name, hasAcceptedCheck1, hasAcceptedCheck2, hasAcceptedCheck3, signature, signed } = this;
+    if (signed) signed.entries = { name, hasAcceptedCheck1, hasAcceptedCheck2, hasAcceptedCheck3, signature };
+  }
+
+  onDrawn(): void {
+    this.signature = undefined;
+    const { idCheck, pad } = this;
+    if (!idCheck || pad.extent <= DOT_SIDE) return;
+    this.place.signed = this.signed = { idCheck, strokes: pad.strokes, entries: {} };
+  }
+
   onClear(): void {
     this.pad.clear();
-    this.signature = undefined;
+    this.place.signed = this.signed = this.signature = undefined;
   }
 
   async onClose(): Promise<void> {
@@ -73,6 +104,16 @@ export class PyloSighComfirmScheduledCustomerModalComponent {
     this.appService.goBack();
   }
 
+  private get idCheck(): Signed['idCheck'] | null {
+    const check = this.jobService.pyloTmpConfirmDelivery;
+    return (
+      check && {
+        verificationDocTypeId: check.verificationDocTypeId,
+        verificationDocExpiry: dayText(check.verificationDocExpiry),
+      }
+    );
+  }
+
   private onOkMOdal(): Promise<void> {
     return this.once(async () => {
       if (!(await this.place.checkReported())) await this.runCompleted(this.pad.picture(), this.name);
@@ -81,15 +122,14 @@ export class PyloSighComfirmScheduledCustomerModalComponent {
   }
 
   private async runCompleted(drawing: Picture, name: string): Promise<void> {
-    const idCheck = this.jobService.pyloTmpConfirmDelivery;
+    const { idCheck } = this;
     if (!idCheck) return;
     this.signature ??= await signaturePath(this.mediaService.dataPyloUploadImage(drawing));
     if (!this.signature) return;
     await this.place.closeStop({
       itemCompleatedName: name,
       itemCompleatedImage: this.signature,
-      verificationDocTypeId: idCheck.verificationDocTypeId,
-      verificationDocExpiry: dayText(idCheck.verificationDocExpiry),
+      ...idCheck,
     });
   }
 
