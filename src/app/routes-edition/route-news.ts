@@ -29,6 +29,11 @@ export class RouteNews {
     });
   }
 
+  /** The back end has refused what goes by the records held. */
+  doubt(subject: Subject): void {
+    this.old.set(subject, {});
+  }
+
   isOld(subject: Subject): boolean {
     return this.old.has(subject);
   }

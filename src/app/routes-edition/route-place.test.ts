@@ -61,6 +61,17 @@ describe("a route page's load and stop", () => {
     expect([toastTexts(), visited]).toEqual([['This stop is no longer on your route.'], [path]]);
   });
 
+  it('look for the stop before the next try when its report was refused, though no news has come', async () => {
+    const { place, http } = await start([own(stock, mia)]);
+    http.answers = {
+      'way-point/2': { status: 404 },
+      'loads/4': { json: { data: own(stock, { id: 9, statusId: 1 }) } },
+    };
+    expect(await place.checkReported()).toBe(false);
+    await place.closeStop().catch(() => {});
+    expect(await place.checkReported()).toBe(true);
+  });
+
   it('say nothing of a stop while the stops are not loaded', async () => {
     const { place, jobs } = await start([own(stock, mia)]);
     jobs.pylo_loads = [RouteLoad.of({ id: 4, statusId: 3 })];

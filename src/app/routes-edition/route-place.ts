@@ -3,7 +3,7 @@ import type { RouteAddress, RouteLoad, RouteWayPoint } from '@core/models';
 import { isOpen, loadStatus } from '@core/models/route-status';
 import { JobService } from '@core/services/jobs/job.service';
 import type { StopReport } from '@core/services/jobs/route-records';
-import { HttpService } from '@core/services/session/http.service';
+import { fateOf, HttpService } from '@core/services/session/http.service';
 import { SessionService } from '@core/services/session/session.service';
 import { AppService } from '@core/services/ui/app.service';
 import { FeedbackNotifier } from '@core/services/ui/feedback-notifier';
@@ -164,8 +164,13 @@ export class RoutePlace {
 
   /** Reports a stop as done, or as `details` say. A report that was accepted is not sent again. */
   async closeStop(details?: Partial<StopReport>, stop = this.stop): Promise<void> {
-    if (!this.load || !stop || this.reported.has(stop.id)) return;
-    await this.jobService.reportStop(this.load.id, stop.id === this.seen?.id ? this.seen : stop, details);
+    const { load } = this;
+    if (!load || !stop || this.reported.has(stop.id)) return;
+    await this.jobService.reportStop(load.id, stop.id === this.seen?.id ? this.seen : stop, details).catch((error) => {
+      // The stop may be off the route without a word, and the next try looks first.
+      if (fateOf(error) === 'refused') this.news.doubt(load.id);
+      throw error;
+    });
     this.reported.add(stop.id);
   }
 
