@@ -107,7 +107,10 @@ export class HChatComponent implements OnInit {
       filter(({ eventName }) => eventName === 'driverUnassigned'),
     );
     merge(sessionService.envDriverAssigned, unassigned)
-      .pipe(filter(isOfThisJob), takeUntilDestroyed())
+      .pipe(
+        filter((frame) => this.followsDriver && isOfThisJob(frame)),
+        takeUntilDestroyed(),
+      )
       .subscribe(() => {
         void this.driver.reload();
         this.driverNews = wait(AFTER_NEWS_MS).then(() => this.driver.reload());
