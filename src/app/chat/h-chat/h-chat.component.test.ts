@@ -201,6 +201,19 @@ describe('the job chat', () => {
     ]);
   });
 
+  it('lets a driver write to the customer when the job is given to him anew, though he closes the chat', async () => {
+    const screen = await start(
+      { messages: chat(), 'timeline/j': { json: { uuid: 'j', driverUuid: 'me', status: { id: 4 } } } },
+      { jobUuid: 'j', typeAppChat: 'driver', receiverUserUuid: 'sara' },
+    );
+    screen.get(SessionService).envDriverAssigned.emit({ jobUuid: 'j' });
+    await screen.send('Nearly there');
+    await screen.pressBack();
+    await screen.settle(2000);
+    const [{ body }] = screen.http.to('message/job/j');
+    expect(JSON.parse(body as string).receiverUuid).toBe('sara');
+  });
+
   it('stays open for the same driver when the job is over', async () => {
     const job = { uuid: 'j', driverUuid: 'dan', status: { id: 5 } };
     const { socket, settle, field } = await start({ messages: chat(), 'timeline/j': { json: job } });

@@ -107,7 +107,10 @@ export class HChatComponent implements OnInit {
       filter(({ eventName }) => eventName === 'driverUnassigned'),
     );
     merge(sessionService.envDriverAssigned, unassigned)
-      .pipe(filter(isOfThisJob), takeUntilDestroyed())
+      .pipe(
+        filter((frame) => this.followsDriver && isOfThisJob(frame)),
+        takeUntilDestroyed(),
+      )
       .subscribe(() => {
         void this.driver.reload();
         this.driverNews = wait(AFTER_NEWS_MS).then(() => this.driver.reload());
@@ -168,16 +171,16 @@ export class HChatComponent implements OnInit {
     this.isRunMessage = true;
     this.appService.hideKeyboard();
     try {
-      // Another driver may just have taken the job, or nobody may drive it now.
-      if (!isSupportChat(chatId) && this.driverNews) {
-        await this.driverNews;
-        // A chat that was closed or covered meanwhile has not looked.
-        const json = this.page.inView ? null : await this.jobService.getJobDetail(this.jobUuid);
-        if (json) this.answerTo(new Job(json));
-      }
-      const { receiverUuid } = conversation;
-      if (!receiverUuid) return;
       await this.senders.get(chatId)!.send(message, async () => {
+        // Another driver may just have taken the job, or nobody may drive it now.
+        if (!isSupportChat(chatId) && this.driverNews) {
+          await this.driverNews;
+          // A chat that was closed or covered meanwhile has not looked.
+          const json = this.page.inView ? null : await this.jobService.getJobDetail(this.jobUuid);
+          if (json) this.answerTo(new Job(json));
+        }
+        const { receiverUuid } = conversation;
+        if (!receiverUuid) return Promise.reject();
         const stored = await this.messagesService.sendJobMessage(this.jobUuid, { message, chatId, receiverUuid });
         if (stored?.body) this.append(chatId, stored);
         else void this.live.content.reload();
