@@ -86,6 +86,6 @@ export class DriverScheduledCustomerWpStatusComponent extends StopPage {
     if (!idCheck) return this.place.open('pylo-success-wp-step1-page');
     const verificationDocExpiry = readDay(idCheck.verificationDocExpiry)!;
     this.jobService.pyloTmpConfirmDelivery = { ...idCheck, verificationDocExpiry };
-    return this.place.open('driver-pylo-sigh-comfirm-scheduled-customer-modal');
+    return this.place.open('driver-pylo-sigh-comfirm-scheduled-customer-modal', undefined, { isSigned: true });
   }
 }
