@@ -64,7 +64,6 @@ export class DriverScheduledCustomerWpStatusComponent extends StopPage {
       const { jobService, place } = this;
       if (!place.load || !place.stop) return;
       await jobService.setPyloDriverWayPointStaus(place.load.id, place.stop.id, { skipped: true });
-      place.signed = undefined;
       place.stop.skipped = true;
       place.stop.status = jobService.getPyloWpNameStatus(place.stop.statusId);
       jobService.envPyloDriverWayPoint.emit();
