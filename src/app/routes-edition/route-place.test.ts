@@ -10,7 +10,12 @@ import { RoutePlace } from './route-place';
 
 @Component({ selector: 'stop-page', template: '', changeDetection: ChangeDetectionStrategy.Eager })
 class StopPage {
+  static newest: StopPage;
   readonly place = new RoutePlace();
+
+  constructor() {
+    StopPage.newest = this;
+  }
 }
 
 const other = { id: 3, statusId: 1 };
@@ -36,6 +41,15 @@ describe("a route page's load and stop", () => {
     await place.open('next');
     await place.closeStop();
     expect([visited, puts()]).toEqual([['next/0/1', 'next/0/2'], ['4/way-point/2']]);
+  });
+
+  it('are those that were tapped, though a reload moves them while the page is coming', async () => {
+    const { place, jobs, settle } = await start([own(stock, mia, other)]);
+    void place.open('screen');
+    jobs.applyLoadDetail(4, { data: own(stock, other, mia) });
+    await settle(1000);
+    expect(StopPage.newest.place).not.toBe(place);
+    expect(StopPage.newest.place.stop?.id).toBe(mia.id);
   });
 
   it.each([

@@ -51,7 +51,9 @@ export class RoutePlace {
   constructor({ stays = false } = {}) {
     const { loadKey, key, wpKey } = this.page.params;
     this.lastLoad = this.jobService.pylo_loads[Number(loadKey ?? key)];
-    this.seen = this.lastStop = this.lastLoad?.way_points?.[Number(wpKey)];
+    // A reload may have changed the keys while the page was coming.
+    const opened = this.page.query['stop'] as RouteWayPoint | null | undefined;
+    this.seen = this.lastStop = opened ?? this.lastLoad?.way_points?.[Number(wpKey)];
     this.isFound = !!this.lastLoad && (wpKey === undefined || this.isReturn || !!this.lastStop);
     if (!this.isFound && !stays) void this.goHome();
   }
@@ -136,7 +138,7 @@ export class RoutePlace {
   open(path: string, stop: RouteWayPoint | null = this.stop ?? null, query?: Query): Promise<unknown> {
     const wpKey = this.keyOf(stop);
     if (this.loadKey < 0 || (stop && wpKey < 0)) return this.openStops(true);
-    return this.app.goRoute([path, this.loadKey, wpKey], null, false, query);
+    return this.app.goRoute([path, this.loadKey, wpKey], null, false, { ...query, stop });
   }
 
   /** The scan page lists what is due when it opens. */

@@ -64,7 +64,6 @@ export class DriverScheduledCustomerWpStatusComponent extends StopPage {
       const { jobService, place } = this;
       if (!place.load || !place.stop) return;
       await jobService.setPyloDriverWayPointStaus(place.load.id, place.stop.id, { skipped: true });
-      place.signed = undefined;
       place.stop.skipped = true;
       place.stop.status = jobService.getPyloWpNameStatus(place.stop.statusId);
       jobService.envPyloDriverWayPoint.emit();
@@ -86,6 +85,6 @@ export class DriverScheduledCustomerWpStatusComponent extends StopPage {
     if (!idCheck) return this.place.open('pylo-success-wp-step1-page');
     const verificationDocExpiry = readDay(idCheck.verificationDocExpiry)!;
     this.jobService.pyloTmpConfirmDelivery = { ...idCheck, verificationDocExpiry };
-    return this.place.open('driver-pylo-sigh-comfirm-scheduled-customer-modal');
+    return this.place.open('driver-pylo-sigh-comfirm-scheduled-customer-modal', undefined, { isSigned: true });
   }
 }

@@ -15,6 +15,7 @@ import { AppService } from '@core/services/ui/app.service';
 import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
 import { runOnce } from '@core/services/ui/run-once';
 import type { Picture } from '@platform/images';
+import { PageContext } from '@platform/page-stack';
 import { SignaturePadComponent } from '@platform/signature-pad.component';
 import { AcceptRowComponent } from '@shared/accept-row/accept-row.component';
 import { checkForm } from '@shared/field-warning/field-warning';
@@ -63,6 +64,7 @@ export class PyloSighComfirmScheduledCustomerModalComponent implements OnInit, D
     private readonly loader: LoadingIndicatorService,
     private readonly element: ElementRef<HTMLElement>,
     private readonly vcRef: ViewContainerRef,
+    private readonly page: PageContext,
   ) {}
 
   ngOnInit(): void {
@@ -87,8 +89,11 @@ export class PyloSighComfirmScheduledCustomerModalComponent implements OnInit, D
   }
 
   onClear(): void {
+    const { signed } = this;
     this.pad.clear();
     this.place.signed = this.signed = this.signature = undefined;
+    // Whoever signs next may be somebody else, whose ID has to be checked first.
+    if (signed && this.page.query['isSigned']) this.goPrev();
   }
 
   async onClose(): Promise<void> {
