@@ -151,7 +151,9 @@ export class RoutePlace {
   }
 
   openChat(): Promise<unknown> {
-    return this.app.goRoute(['pylo-chat'], null, false, { loadKey: this.loadKey, wpKey: this.keyOf(this.stop) });
+    const { loadKey, stop } = this;
+    const wpKey = this.keyOf(stop);
+    return this.app.goRoute(['pylo-chat'], null, false, { loadKey, wpKey, stop: wpKey < 0 ? null : stop });
   }
 
   openStops(clearsHistory: boolean): Promise<unknown> {

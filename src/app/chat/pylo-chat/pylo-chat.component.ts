@@ -107,6 +107,8 @@ export class PyloChatComponent implements OnInit {
   }
 
   private findStop(): RouteWayPoint | undefined {
+    // A reload may have changed the keys while the page was coming.
+    if (this.page.query['stop']) return this.page.query['stop'] as RouteWayPoint;
     const [loadKey, wpKey] = ['loadKey', 'wpKey'].map((name) => parseInt(String(this.page.query[name]), 10));
     return this.jobService.pylo_loads[loadKey]?.way_points?.[wpKey];
   }
