@@ -3,6 +3,7 @@ import { ChatService } from '@core/services/chats/chat.service';
 import { ItemService } from '@core/services/jobs/item.service';
 import { JobService } from '@core/services/jobs/job.service';
 import { WebSocketService } from '@core/services/live/web-socket.service';
+import { MediaService } from '@core/services/media/media.service';
 import { Lifecycle } from '@platform/lifecycle';
 import { toastTexts } from '@testing/fakes';
 import { openScreen } from '@testing/open-screen';
@@ -18,7 +19,10 @@ function open(subtype?: string, jobContentItems: Json[] = [], more: Json = {}, s
   return openScreen(DriverArrivedAtStartpointPageComponent, {
     role: 'driver',
     stored,
-    before: ({ get }) => (get(JobService).selectTimelineJob = job),
+    before: ({ get }) => {
+      vi.spyOn(get(MediaService), 'transportWeb').mockResolvedValue('data:stored');
+      get(JobService).selectTimelineJob = job;
+    },
   });
 }
 
