@@ -74,7 +74,7 @@ export class Payment {
   private seenTotal?: number;
 
   constructor(private readonly paying: PayingPage) {
-    this.page.holdsWork = () => !this.paid;
+    this.page.holdsWork = () => !this.paid && !this.isTipGiven;
   }
 
   /** Nothing on the page may act. */
@@ -198,6 +198,13 @@ export class Payment {
     const before = this.seenTotal;
     this.seenTotal = this.paying.total?.();
     return before !== undefined && before !== this.seenTotal;
+  }
+
+  /** By a payment page above this one, to which a notification has led. */
+  private get isTipGiven(): boolean {
+    const { purpose } = this.paying;
+    const sent = this.sentPayments.of({ purpose, jobUuid: this.page.params['uuidJob'] });
+    return purpose === 'tipPay' && sent.some(({ state }) => state === 'done');
   }
 
   private isDue(job: Job): boolean {
