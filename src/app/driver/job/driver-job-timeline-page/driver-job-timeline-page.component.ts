@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, ElementRef, OnDestroy, OnInit, ViewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { filter, takeUntil, timer } from 'rxjs';
+import { filter, merge, Subject, takeUntil, timer } from 'rxjs';
 import type { Job, JobEvent } from '@core/models';
 import { DriverService } from '@core/services/drivers/driver.service';
 import { driverSteps, isCalledOff } from '@core/services/jobs/job-events';
@@ -37,6 +37,8 @@ import { StepSheetComponent } from '../step-card/step-sheet.component';
 import { UnsentWork } from '../unsent-work';
 import { ContactlessClose } from './contactless-close';
 
+/** A page of this kind has opened, and a tapped notification no longer means the one before. */
+const opened = new Subject<void>();
 const DEMO_JOB = 'a96f3d32-1071-11ea-b226-06eb9a000287';
 
 /** Where a driver carries a job out: one card for the step that the job is at. */
@@ -83,7 +85,7 @@ export class DriverJobTimelinePageComponent implements OnInit, OnDestroy {
   private isLeaving = false;
   /** The items screen is opened once for its step. */
   private hasOpenedItems = false;
-  /** A notification has led here from the items, with something half-filled there. */
+  /** A notification has led here from the items of this job, with something half-filled there. */
   private isPassing = false;
   private toldStatus?: string;
 
@@ -118,10 +120,9 @@ export class DriverJobTimelinePageComponent implements OnInit, OnDestroy {
       this.claimJob();
       if (this.isPassing) this.passOn();
     });
-    appService.envGoItemRobot.pipe(takeUntilDestroyed()).subscribe(({ type }) => {
-      // While a page holds something unsaved, the timeline that the notification has opened is still in view.
-      const isUnderItems = this.hasOpenedItems && !jobService.mustGoBack;
-      if (type === 'openChat' && (page.inView || isUnderItems)) this.tabMessageBox();
+    opened.next();
+    appService.envGoItemRobot.pipe(takeUntil(merge(page.destroyed, opened))).subscribe(({ type }) => {
+      if (type === 'openChat' && (page.inView || this.hasOpenedItems)) this.tabMessageBox();
     });
     void appService.envSwipeBackIos(element.nativeElement).then(() => this.onBack());
   }
@@ -229,7 +230,8 @@ export class DriverJobTimelinePageComponent implements OnInit, OnDestroy {
       if (!isTaken) return this.goPrev();
       this.claimJob();
       if (stepName !== 'driverArrivedAtStartpoint' || isCalledOff(job)) return;
-      this.isPassing = load.isFirst && this.jobService.mustGoBack;
+      const hasItems = !!this.unsentWork.find(this.uuid, this.currentEvent!.id);
+      this.isPassing = load.isFirst && hasItems && this.jobService.mustGoBack;
       if (!this.isPassing) this.openItems();
     });
     if (!load.isFirst) return;
