@@ -1,7 +1,16 @@
 import { jobUuid, personUuid } from '../../backend/state.ts';
 import { type BackEnd, expect, type Phone, test } from '../app.ts';
 import { servicesPage } from '../steps/charging.ts';
-import { askAndAnswer, bubbles, chatButton, closeChat, messageField, openChat, say } from '../steps/chatting.ts';
+import {
+  askAndAnswer,
+  bubbles,
+  chatButton,
+  closeChat,
+  messageField,
+  openChat,
+  say,
+  tapNotice,
+} from '../steps/chatting.ts';
 import { playDriver } from '../steps/play-driver.ts';
 
 const shipper = { name: 'shipper', role: 'consumer' } as const;
@@ -22,13 +31,8 @@ async function openTimeline(phone: Phone, who: typeof shipper | typeof trucker, 
 }
 
 /** Taps the notification of a message, and waits until its conversation stands. */
-async function tapNotice(phone: Phone, who: typeof shipper | typeof trucker, job: string, chatId: string) {
-  await phone.page.evaluate((detail) => dispatchEvent(new CustomEvent('vendaro-push', { detail })), {
-    type: `job.${who.role}.newMessage`,
-    role: who.role === 'driver' ? 'driver' : 'customer',
-    jobUuid: jobUuid(job),
-    chatId,
-  });
+async function followNotice(phone: Phone, { role }: typeof shipper | typeof trucker, job: string, chatId: string) {
+  await tapNotice(phone, job, { role, chatId });
   await expect(async () => {
     await phone.page.clock.runFor(1000);
     expect(await phone.page.locator('h-chat-component:visible').count()).toBe(1);
@@ -141,7 +145,7 @@ test('what is typed waits for the next chat of that conversation, until it has a
   await openTimeline(phone, shipper, 'road-started');
   await openChat(phone);
   await messageField(phone).fill('The gate code is');
-  await tapNotice(phone, shipper, 'road-started', '2');
+  await followNotice(phone, shipper, 'road-started', '2');
   await expect(tab(phone, 'Support')).toHaveAttribute('aria-selected', 'true');
   await expect(messageField(phone)).toHaveValue('');
   await phone.tap('driver');
@@ -167,7 +171,7 @@ for (const [who, job, chatId, selected] of [
 ] as const) {
   test(`a notification for conversation ${chatId} of ${job} takes ${who.name} to "${selected}"`, async ({ phone }) => {
     await phone.startAs(who);
-    await tapNotice(phone, who, job, chatId);
+    await followNotice(phone, who, job, chatId);
     await expect(phone.page.getByRole('tab', { selected: true })).toHaveText(selected);
   });
 }

@@ -22,13 +22,13 @@ export async function closeChat(phone: Phone): Promise<void> {
   await expect(phone.page.locator('chat-thread')).toHaveCount(0);
 }
 
-/** The driver taps the notification of a customer's message. */
-export async function tapNotice(phone: Phone, job: string): Promise<void> {
+/** Taps the notification of a message; unless told otherwise, the driver that of his customer's. */
+export async function tapNotice(phone: Phone, job: string, { role = 'driver', chatId = '1' } = {}): Promise<void> {
   await phone.page.evaluate((detail) => dispatchEvent(new CustomEvent('vendaro-push', { detail })), {
-    type: 'job.driver.newMessage',
-    role: 'driver',
+    type: `job.${role}.newMessage`,
+    role: role === 'driver' ? 'driver' : 'customer',
     jobUuid: jobUuid(job),
-    chatId: 1,
+    chatId,
   });
 }
 

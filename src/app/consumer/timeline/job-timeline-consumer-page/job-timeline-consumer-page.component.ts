@@ -1,5 +1,4 @@
 import { ChangeDetectionStrategy, Component, OnInit, ViewContainerRef } from '@angular/core';
-import { delay, filter, merge, Subject, take, takeUntil } from 'rxjs';
 import type { Job } from '@core/models';
 import type { MessageModalNativeContext } from '@core/models/dialogs';
 import { hasOwnPage } from '@core/services/jobs/consumer-timelines';
@@ -10,10 +9,10 @@ import { AppService } from '@core/services/ui/app.service';
 import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
 import { ModalService } from '@core/services/ui/modal.service';
 import { runOnce } from '@core/services/ui/run-once';
-import { PageContext } from '@platform/page-stack';
 import { confirm } from '@shared/confirm/confirm';
 import { HButtonComponent } from '@shared/h-button/h-button.component';
 import { HPhotoViewerComponent } from '@shared/h-photo-viewer/h-photo-viewer.component';
+import { onNoticedChat } from '@shared/job/noticed-chat';
 import { JobRescheduledComponent } from '../../events/cards/job-rescheduled.component';
 import { JobTimelineAddonsRejectedComponent } from '../../events/cards/job-timeline-addons-rejected.component';
 import { JobTimelineDriverArrivedAtEndpointComponent } from '../../events/cards/job-timeline-driver-arrived-at-endpoint.component';
@@ -29,8 +28,6 @@ import { TimelineFrameComponent } from '../timeline-frame/timeline-frame.compone
 
 const ACCEPTED = 2;
 const REJECTED = 3;
-/** A page of this kind has opened, and a tapped notification no longer means the one before. */
-const opened = new Subject<void>();
 
 const rejectQuestion: MessageModalNativeContext = {
   title: 'Contactless Delivery',
@@ -81,17 +78,8 @@ export class JobTimelineConsumerPageComponent implements OnInit {
     private readonly modalService: ModalService,
     private readonly loadingIndicatorService: LoadingIndicatorService,
     private readonly vcRef: ViewContainerRef,
-    page: PageContext,
   ) {
-    opened.next();
-    // Also when covered or just closed: a tapped notification asks after this page may have handed its job on, or left.
-    appService.envGoItemRobot
-      .pipe(
-        filter(({ type }) => type === 'openChat'),
-        take(1),
-        takeUntil(merge(page.destroyed.pipe(delay(0)), opened)),
-      )
-      .subscribe(() => this.timeline.tabMessageBox());
+    onNoticedChat(() => this.timeline.tabMessageBox());
   }
 
   get isBtnMessageBlock(): boolean {

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, ElementRef, OnDestroy, OnInit, ViewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { filter, merge, Subject, takeUntil, timer } from 'rxjs';
+import { filter, takeUntil, timer } from 'rxjs';
 import type { Job, JobEvent } from '@core/models';
 import { DriverService } from '@core/services/drivers/driver.service';
 import { driverSteps, isCalledOff } from '@core/services/jobs/job-events';
@@ -18,6 +18,7 @@ import { HPhotoViewerComponent } from '@shared/h-photo-viewer/h-photo-viewer.com
 import { tellCalledOff } from '@shared/job/called-off';
 import { driverChatOpener } from '@shared/job/job-chat';
 import { type JobKind, jobKind } from '@shared/job/job-kind';
+import { onNoticedChat } from '@shared/job/noticed-chat';
 import { PageFrame } from '@shared/page-frame';
 import { FullScreenMapComponent } from '../../../maps/full-screen-map/full-screen-map.component';
 import { HDriverGoogleMapsDirectionStepsComponent } from '../../../maps/h-driver-google-maps-direction-steps/h-driver-google-maps-direction-steps.component';
@@ -37,8 +38,6 @@ import { StepSheetComponent } from '../step-card/step-sheet.component';
 import { UnsentWork } from '../unsent-work';
 import { ContactlessClose } from './contactless-close';
 
-/** A page of this kind has opened, and a tapped notification no longer means the one before. */
-const opened = new Subject<void>();
 const DEMO_JOB = 'a96f3d32-1071-11ea-b226-06eb9a000287';
 
 /** Where a driver carries a job out: one card for the step that the job is at. */
@@ -120,9 +119,8 @@ export class DriverJobTimelinePageComponent implements OnInit, OnDestroy {
       this.claimJob();
       if (this.isPassing) this.passOn();
     });
-    opened.next();
-    appService.envGoItemRobot.pipe(takeUntil(merge(page.destroyed, opened))).subscribe(({ type }) => {
-      if (type === 'openChat' && (page.inView || this.hasOpenedItems)) this.tabMessageBox();
+    onNoticedChat(() => {
+      if (page.inView || this.hasOpenedItems) this.tabMessageBox();
     });
     void appService.envSwipeBackIos(element.nativeElement).then(() => this.onBack());
   }
