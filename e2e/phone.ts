@@ -128,6 +128,11 @@ export class Phone {
     await this.page.getByRole('button', { name: 'Log in' }).click();
   }
 
+  /** Taps a push notification with this data. */
+  async tapPush(data: Record<string, unknown>): Promise<void> {
+    await this.page.evaluate((detail) => dispatchEvent(new CustomEvent('vendaro-push', { detail })), data);
+  }
+
   /** Taps the button or tab of this name. Covered pages don't count. */
   async tap(name: string | RegExp): Promise<void> {
     await this.page.getByRole('button', { name }).or(this.page.getByRole('tab', { name })).click();

@@ -138,7 +138,7 @@ test('a chat under the extra services catches up with what was written in a seco
   await phone.seePage(servicesPage);
   await phone.tap(/^Close$/);
   await expect(bubbles(phone)).toHaveText(['It must be carried up', 'How much?']);
-  await expect(messageField(phone)).toHaveValue('Half a');
+  await expect(messageField(phone)).toHaveValue('');
 });
 
 test('what is typed waits for the next chat of that conversation, until it has arrived', async ({ phone, backEnd }) => {

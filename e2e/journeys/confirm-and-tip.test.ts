@@ -1,6 +1,6 @@
 import { jobUuid, personUuid } from '../../backend/state.ts';
 import { expect, test } from '../app.ts';
-import { chooseTip, payWithSavedCard, shownTotal } from '../steps/charging.ts';
+import { chooseTip, payWithSavedCard, servicesPage, shownTotal } from '../steps/charging.ts';
 import { charges } from '../steps/paying.ts';
 import type { Phone } from '../phone.ts';
 import { playDriver } from '../steps/play-driver.ts';
@@ -61,6 +61,21 @@ test('a service, changed items and a message at once make one confirmation, not 
   await expect(phone.page.locator(`.page[data-path="${confirmation}"]`)).toHaveCount(1);
   await expect(heading(phone, 'COLLECTED ITEM')).toBeVisible();
   await expect(heading(phone, 'REJECTED ITEM')).toBeVisible();
+});
+
+test('items to confirm open from their notification, though the services before them have no answer', async ({
+  phone,
+  backEnd,
+}) => {
+  const job = 'follower-at-pickup';
+  await phone.startAs({ name: 'follower', role: 'consumer' });
+  const driver = await playDriver(backEnd, job);
+  await driver.addService();
+  await phone.seePage(servicesPage);
+  await driver.changeItems({ reject: [0] });
+  await phone.tapPush({ type: 'job.consumer.itemsConfirmationFromDriver', jobUuid: jobUuid(job) });
+  await phone.page.clock.runFor(3000);
+  await phone.seePage(confirmation);
 });
 
 test('a typed tip is paid, and a review is posted once', async ({ phone, backEnd }) => {

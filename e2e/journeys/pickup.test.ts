@@ -139,15 +139,13 @@ test('two messages over a half-filled rejection lead back to it', async ({ phone
   const reason = page.getByRole('textbox', { name: 'Reason' });
   await reason.fill('It leaks.');
 
-  for (let chats = 1; chats <= 2; chats++) {
+  for (let notices = 0; notices < 2; notices++) {
     await tapNotice(phone, 'road-started');
-    await expect(page.locator('.page[data-path="h-chat"]')).toHaveCount(chats);
+    await page.clock.runFor(3000);
     await phone.rest();
+    await expect(page.locator('.page[data-path="h-chat"]')).toHaveCount(1);
   }
-  for (let chats = 2; chats > 0; chats--) {
-    await phone.tap(/^Close$/);
-    await phone.rest();
-  }
+  await phone.tap(/^Close$/);
   await phone.seePage(itemsPage);
   await expect(reason).toHaveValue('It leaks.');
   await expect(page.getByRole('heading', { name: 'Extra services (1)' })).toBeVisible();

@@ -139,7 +139,7 @@ test('a contactless request is rejected, and accepted when the driver asks again
 
 test('a tapped chat notification opens the chat once, over the page of the newest event', async ({ phone }) => {
   await phone.startAs(follower);
-  await phone.page.evaluate((detail) => dispatchEvent(new CustomEvent('vendaro-push', { detail })), {
+  await phone.tapPush({
     type: 'job.consumer.newMessage',
     role: 'customer',
     jobUuid: jobUuid('follower-assigned'),
@@ -153,6 +153,19 @@ test('a tapped chat notification opens the chat once, over the page of the newes
       'h-chat',
     ]);
   }).toPass();
+});
+
+test('notifications that are tapped over a half-described job lie one step above it', async ({ phone }) => {
+  const step = 'create_job';
+  await phone.startAs(follower);
+  for (const path of ['discounts_consumer_create_job', step]) await phone.goTo(path);
+  for (const job of ['follower-collected', 'follower-at-pickup']) {
+    await phone.tapPush({ type: 'job.consumer.jobUpdated', jobUuid: jobUuid(job) });
+    await phone.page.clock.runFor(3000);
+    await phone.seePage(screen(job));
+  }
+  await phone.back();
+  await phone.seePage(step);
 });
 
 test('a lost photo hides no other and opens no viewer', async ({ phone, backEnd }) => {

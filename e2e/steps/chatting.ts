@@ -24,7 +24,7 @@ export async function closeChat(phone: Phone): Promise<void> {
 
 /** Taps the notification of a message; unless told otherwise, the driver that of his customer's. */
 export async function tapNotice(phone: Phone, job: string, { role = 'driver', chatId = '1' } = {}): Promise<void> {
-  await phone.page.evaluate((detail) => dispatchEvent(new CustomEvent('vendaro-push', { detail })), {
+  await phone.tapPush({
     type: `job.${role}.newMessage`,
     role: role === 'driver' ? 'driver' : 'customer',
     jobUuid: jobUuid(job),

@@ -87,7 +87,6 @@ export class MessageSender {
       this.learnBefore(last);
       throw error;
     }
-    this.draft.sent = text;
     this.text = '';
   }
 

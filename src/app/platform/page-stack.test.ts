@@ -185,6 +185,17 @@ describe('PageStack', () => {
     expect(TestBed.inject(ApplicationRef).viewCount).toBe(viewCount + 1);
   });
 
+  it('clears the history down to the topmost page that holds work', async () => {
+    for (const id of [1, 2, 3, 4]) {
+      await stack.go(['item', id]);
+      stack.current!.holdsWork = () => id % 2 > 0;
+    }
+    for (const id of [5, 6]) await stack.go(['item', id], { clearHistory: 'aboveWork' });
+    expect([host.textContent, visible().length, alive.size]).toEqual(['1236', 1, 4]);
+    await stack.back();
+    expect([host.textContent, visible().length]).toEqual(['123', 1]);
+  });
+
   it('checks covered pages no more, and the page that comes back at once', async () => {
     await stack.go(['plain']);
     const label = (stack.current as unknown as { params: { id: string } }).params;

@@ -39,7 +39,8 @@ export type Query = Readonly<Record<string, unknown>>;
 
 export interface GoOptions {
   animation?: string | null;
-  clearHistory?: boolean;
+  /** `'aboveWork'` leaves the topmost page that holds work, and all beneath it. */
+  clearHistory?: boolean | 'aboveWork';
   query?: Query;
 }
 
@@ -216,11 +217,14 @@ export class PageStack {
       this.safely(() => old.context.left.next());
       await animate(entry, 'normal');
     }
-    if (options.clearHistory) {
-      for (const other of this.entries.splice(0, this.entries.length - 1)) this.destroy(other);
-    } else if (old) {
-      this.cover(old);
+    const { clearHistory } = options;
+    if (clearHistory) {
+      const older = this.entries.slice(0, -1);
+      const stays = ({ context }: Entry) => clearHistory === 'aboveWork' && context.holdsWork();
+      const left = older.findLastIndex(stays) + 1;
+      for (const other of this.entries.splice(left, older.length - left)) this.destroy(other);
     }
+    if (old && this.entries.includes(old)) this.cover(old);
     // To move the focus costs a layout, and before the first page there is nothing to take it from.
     if (old) this.focusOn(entry);
     this.enter(entry);

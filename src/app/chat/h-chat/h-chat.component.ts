@@ -70,7 +70,7 @@ export class HChatComponent implements OnInit {
       new MessageSender(
         () => (this.hasLoaded ? this.currentChatMessagesArray[chatId] : undefined),
         () => this.live.refresh(),
-        this.chatService.draftFor(this.page, `${this.jobUuid} ${chatId}`),
+        this.chatService.draftFor(`${this.jobUuid} ${chatId}`),
       ),
     ]),
   );

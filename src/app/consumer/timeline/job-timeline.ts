@@ -86,7 +86,7 @@ export class JobTimeline {
   }
 
   async goPrev(): Promise<void> {
-    if (this.jobService.mustGoBack) this.app.goBack();
+    if (this.app.holdsWork) this.app.goBack();
     else await this.leave(goHome(this.app));
   }
 

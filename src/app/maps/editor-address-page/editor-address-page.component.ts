@@ -60,7 +60,9 @@ export class EditorAddressPageComponent implements OnInit {
     private readonly userService: UserService,
     private readonly book: AddressBook,
     private readonly loader: LoadingIndicatorService,
-  ) {}
+  ) {
+    page.holdsWork = () => true;
+  }
 
   get canSetShipping(): boolean {
     return (

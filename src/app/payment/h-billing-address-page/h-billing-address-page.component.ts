@@ -51,7 +51,9 @@ export class HBillingAddressPageComponent implements OnInit {
     private readonly appService: AppService,
     private readonly sessionService: SessionService,
     private readonly paymentService: PaymentService,
-  ) {}
+  ) {
+    page.holdsWork = () => true;
+  }
 
   get addresses(): Address[] {
     return billingAddressesOf(this.sessionService.currentUser);

@@ -1,6 +1,7 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, EventEmitter, Input, Output } from '@angular/core';
 import { JobService } from '@core/services/jobs/job.service';
 import { AppService } from '@core/services/ui/app.service';
+import { PageContext } from '@platform/page-stack';
 import { PageFrame } from '@shared/page-frame';
 import { HCreateJobFooterComponent } from '../h-create-job-footer/h-create-job-footer.component';
 
@@ -33,7 +34,10 @@ export class StepFrameComponent {
   constructor(
     private readonly appService: AppService,
     private readonly jobService: JobService,
-  ) {}
+    page: PageContext,
+  ) {
+    page.holdsWork = () => true;
+  }
 
   actionBarPrev(): void {
     if (this.isFirst) this.actionBarClose();

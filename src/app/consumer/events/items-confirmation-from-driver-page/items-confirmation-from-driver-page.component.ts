@@ -118,7 +118,7 @@ export class ItemsConfirmationFromDriverPageComponent implements OnInit {
   private goOn(): void {
     if (this.hasGoneOn || !openLines(this.selectJob).lines.length) return this.goPrev();
     this.hasGoneOn = true;
-    void this.appService.goRoute(['consumer-addons-paid'], null, !this.jobService.mustGoBack);
+    void this.appService.goRoute(['consumer-addons-paid'], null, !this.appService.holdsWork);
   }
 
   private take(job: Job, load: LiveLoad): void {

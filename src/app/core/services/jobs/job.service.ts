@@ -133,17 +133,6 @@ export class JobService extends JobRequests {
     return driverEvents(events);
   }
 
-  /** The steps of job creation lie beneath the page on top, with all that was entered: nothing may clear the history. */
-  get isCreatingJob(): boolean {
-    const { appService, selectEditJob } = this;
-    return appService.hasPage('discounts_consumer_create_job') || appService.hasPage(`edit_job/${selectEditJob?.uuid}`);
-  }
-
-  /** Beneath the page on top lies something that was entered: it leads back there, and doesn't clear the history. */
-  get mustGoBack(): boolean {
-    return this.isCreatingJob || this.appService.holdsWork;
-  }
-
   /** A timeline of that job that is on top is refreshed instead, and moves on by itself if it has to. */
   async goRouteJobTimelineConsumerPage({ uuid }: JobRef, isStillWanted = () => true): Promise<void> {
     const job = this.timelines.onTop(uuid) ? undefined : await this.timelines.load(uuid);

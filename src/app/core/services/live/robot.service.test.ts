@@ -56,15 +56,13 @@ describe('RobotService', () => {
   });
 
   it.each([
-    ['customer', 'discounts_consumer_create_job', false],
-    ['driver', 'discounts_consumer_create_job', true],
-    ['customer', 'tab_home', true],
-  ])('for a message to the %s over %s clears the history: %s', async (role, path, isCleared) => {
+    ['customer', 'aboveWork'],
+    ['driver', true],
+  ])('for a message to the %s clears the history of the customer: %s', async (role, cleared) => {
     const { app, run } = start();
-    await app.goRoute([path]);
     const go = vi.spyOn(app, 'goRoute');
     await run(chat('j', role));
-    expect(go.mock.calls.map(([, , clearHistory]) => clearHistory)).toEqual([isCleared]);
+    expect(go.mock.calls.map(([, , clearHistory]) => clearHistory)).toEqual([cleared]);
   });
 
   it('lets an older script end where a newer one starts', async () => {

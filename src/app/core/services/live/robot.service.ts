@@ -4,7 +4,6 @@ import { filter } from 'rxjs/operators';
 import { Query } from '@platform/page-stack';
 import { AppService, RobotStep } from '../ui/app.service';
 import { DriverService } from '../drivers/driver.service';
-import { JobService } from '../jobs/job.service';
 import { SessionService } from '../session/session.service';
 
 export interface EditTypeAuthValues {
@@ -39,7 +38,6 @@ export class RobotService {
     private readonly sessionService: SessionService,
     private readonly driverService: DriverService,
     private readonly appService: AppService,
-    private readonly jobService: JobService,
   ) {
     sessionService.envSessionWiped.subscribe(() => this.end());
     appService.envPublishNewVersionApp.subscribe(() => this.end());
@@ -68,8 +66,8 @@ export class RobotService {
   async goRoute({ routArr, animatedType, clearHistory, queryParams }: GoRouteValues, isLast = false): Promise<void> {
     const steps = this.algorutm;
     const isDone = this.acknowledged((step) => step.type === 'goRoute' && this.arraysIdentical(step.routArr, routArr));
-    const isCleared = clearHistory && (this.hasChangedSide || !this.jobService.mustGoBack);
-    const isOpen = await this.appService.goRoute(routArr, animatedType, isCleared, queryParams).catch(() => false);
+    const cleared = clearHistory && (this.hasChangedSide || 'aboveWork');
+    const isOpen = await this.appService.goRoute(routArr, animatedType, cleared, queryParams).catch(() => false);
     if (!isOpen && this.algorutm === steps) this.end();
     // Not every screen tells that it stands, and after the last step nothing waits for it.
     if (!isLast) await isDone;

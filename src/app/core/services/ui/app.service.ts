@@ -7,7 +7,7 @@ import { Lifecycle } from '@platform/lifecycle';
 import { LoaderOverlay } from '@platform/loader';
 import { blankPosition, GeoLocation, GeoPosition } from '@platform/location';
 import { ConnectionType, Network } from '@platform/network';
-import { PageStack, Query } from '@platform/page-stack';
+import { GoOptions, PageStack, Query } from '@platform/page-stack';
 import { SecureStorage } from '@platform/storage';
 import { retryDelay } from '@platform/time';
 import { EnvironmentManagerService } from '../../environment/environment-manager.service';
@@ -177,7 +177,7 @@ export class AppService {
   goRoute(
     commands: readonly unknown[],
     animation: string | null = null,
-    clearHistory = false,
+    clearHistory: GoOptions['clearHistory'] = false,
     queryParams: Query = {},
   ): Promise<boolean | undefined> {
     if (this.isNewAppVersion) return Promise.resolve(undefined);

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, ElementRef, OnDestroy, OnInit, ViewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { filter, takeUntil, timer } from 'rxjs';
+import { filter } from 'rxjs';
 import type { Job, JobEvent } from '@core/models';
 import { DriverService } from '@core/services/drivers/driver.service';
 import { driverSteps, isCalledOff } from '@core/services/jobs/job-events';
@@ -84,8 +84,6 @@ export class DriverJobTimelinePageComponent implements OnInit, OnDestroy {
   private isLeaving = false;
   /** The items screen is opened once for its step. */
   private hasOpenedItems = false;
-  /** A notification has led here from the items of this job, with something half-filled there. */
-  private isPassing = false;
   private toldStatus?: string;
 
   protected readonly live = new LiveContent<Job>({
@@ -112,13 +110,10 @@ export class DriverJobTimelinePageComponent implements OnInit, OnDestroy {
     private readonly driverService: DriverService,
     private readonly routeFields: RouteFields,
     private readonly unsentWork: UnsentWork,
-    private readonly element: ElementRef<HTMLElement>,
+    element: ElementRef<HTMLElement>,
   ) {
     // A timeline that is cleared away ends after this one was made.
-    page.entered.pipe(takeUntilDestroyed()).subscribe(() => {
-      this.claimJob();
-      if (this.isPassing) this.passOn();
-    });
+    page.entered.pipe(takeUntilDestroyed()).subscribe(() => this.claimJob());
     onNoticedChat(() => {
       if (page.inView || this.hasOpenedItems) this.tabMessageBox();
     });
@@ -166,7 +161,7 @@ export class DriverJobTimelinePageComponent implements OnInit, OnDestroy {
 
   /** The driver's own wish, unlike a failed load. The items that lie beneath go on with what they have. */
   protected onBack(): void {
-    if (!this.isPassing) this.unsentWork.forget(this.uuid);
+    if (!this.appService.holdsWork) this.unsentWork.forget(this.uuid);
     this.goPrev();
   }
 
@@ -174,7 +169,7 @@ export class DriverJobTimelinePageComponent implements OnInit, OnDestroy {
     if (this.isLeaving) return;
     this.isLeaving = true;
     const isOver = this.typePage !== 'standart' && this.appService.canGoBack();
-    if (isOver || this.jobService.mustGoBack) this.appService.goBack();
+    if (isOver || this.appService.holdsWork) this.appService.goBack();
     else void this.appService.goRoute(['driver_schedule_page'], null, true).finally(() => (this.isLeaving = false));
   }
 
@@ -227,18 +222,9 @@ export class DriverJobTimelinePageComponent implements OnInit, OnDestroy {
       this.toldStatus = job.status?.name;
       if (!isTaken) return this.goPrev();
       this.claimJob();
-      if (stepName !== 'driverArrivedAtStartpoint' || isCalledOff(job)) return;
-      const hasItems = !!this.unsentWork.find(this.uuid, this.currentEvent!.id);
-      this.isPassing = load.isFirst && hasItems && this.jobService.mustGoBack;
-      if (!this.isPassing) this.openItems();
+      if (stepName === 'driverArrivedAtStartpoint' && !isCalledOff(job)) this.openItems();
     });
-    if (!load.isFirst) return;
-    this.tellRobot();
-    if (!this.isPassing) return;
-    // The chat comes in this very turn, if it does.
-    timer(0)
-      .pipe(takeUntil(this.page.destroyed))
-      .subscribe(() => this.passOn());
+    if (load.isFirst) this.tellRobot();
   }
 
   /** False for a job that has no step to show. */
@@ -262,15 +248,14 @@ export class DriverJobTimelinePageComponent implements OnInit, OnDestroy {
     if (this.currentEvent) waitForRest(this.body.nativeElement);
   }
 
-  /** Back to the items, but not before a chat that the notification opens, and that is still coming, has been read. */
-  private passOn(): void {
-    if (this.page.inView && !this.element.nativeElement.inert) this.appService.goBack();
-  }
-
+  /** Those of this job may lie beneath, half-filled: a notification leads back to them. */
   private openItems(): void {
     if (this.hasOpenedItems) return;
     this.hasOpenedItems = true;
-    void this.appService.goRoute(['driver_driver_arrived_at_startpoint_tl'], null, false, { type: this.typePage });
+    const path = 'driver_driver_arrived_at_startpoint_tl';
+    const isBeneath = this.appService.hasPage(path) && this.unsentWork.find(this.uuid, this.currentEvent!.id);
+    if (isBeneath) this.appService.goBack();
+    else void this.appService.goRoute([path], null, false, { type: this.typePage });
   }
 
   private onFailed(load: LiveLoad): void {
