@@ -40,7 +40,7 @@ export function chat(app: FastifyInstance, backend: Backend): void {
     if (receiverUuid === 'support') {
       backend.later(answerTime, () => {
         const answer = 'Thank you for your message. We look into it and come back to you here.';
-        send(backend, job, { chatId, body: answer, senderUuid: 'support', receiverUuid: call.user.uuid });
+        send(backend, job, { chatId, body: answer, senderUuid: 'support', receiverUuid: message.senderUuid });
       });
     }
     return stored(call.world, message);

@@ -1,5 +1,6 @@
 import { expect } from '../app.ts';
 import { test } from '../native/phones.ts';
+import { approveItem, itemCard, openItems } from '../steps/pickup.ts';
 
 test('no call of a signed-in start leaves without the version, however the phone tells it', async ({
   phone,
@@ -50,6 +51,25 @@ test('a driver allows the location in the settings of Android, and opens a link'
   await phone.tap('Gravelo bag');
   await expect.poll(() => android.calls('Browser.open')).toEqual([{ url: expect.stringMatching(/^https:/) }]);
   expect(app.isInFront).toBe(false);
+});
+
+test('a driver goes on where the phone died at the pick-up, though it can not read all that it has stored', async ({
+  phone,
+  android,
+}) => {
+  const { keystore } = android;
+  await phone.signIn('trucker@vendaro.test');
+  await phone.seePage('driver_schedule_page');
+  await phone.rest();
+  await openItems(phone, 'road-items');
+  await approveItem(phone, 'Three-seat sofa');
+  await expect.poll(() => keystore.get('unsentWork')).toContain('"isCollected":true');
+
+  await android.restart(() => keystore.spoil('hardwareUuid'));
+  await phone.seePage('driver_schedule_page');
+  await phone.rest();
+  await openItems(phone, 'road-items');
+  await expect(itemCard(phone, 'Three-seat sofa').getByRole('button', { name: 'Confirmed' })).toBeVisible();
 });
 
 test('the scanner leads to the settings of an iPhone whose camera is refused', async ({ phone, iphone }) => {

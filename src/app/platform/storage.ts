@@ -69,9 +69,9 @@ class KeystoreVault implements Vault {
   async load(): Promise<[string, string][]> {
     const { SecureStorage } = await this.plugin;
     const keys = await SecureStorage.keys();
-    return Promise.all(
-      keys.map(async (key): Promise<[string, string]> => [key, (await SecureStorage.getItem(key)) ?? '']),
-    );
+    // One that Android can't decrypt any more is as good as missing, and is written anew.
+    const read = (key: string) => SecureStorage.getItem(key).catch(() => null);
+    return Promise.all(keys.map(async (key): Promise<[string, string]> => [key, (await read(key)) ?? '']));
   }
 
   async set(key: string, value: string): Promise<void> {

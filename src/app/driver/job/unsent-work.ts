@@ -1,9 +1,10 @@
-import { Injectable } from '@angular/core';
-import { filter, merge } from 'rxjs';
+import { afterEveryRender, Injectable } from '@angular/core';
+import { filter, merge, Subject, throttle } from 'rxjs';
 import { WebSocketService } from '@core/services/live/web-socket.service';
 import { SessionService } from '@core/services/session/session.service';
 import { AppService } from '@core/services/ui/app.service';
 import { SecureStorage } from '@platform/storage';
+import { wait } from '@platform/time';
 
 interface Kept {
   stepId: number;
@@ -14,6 +15,8 @@ interface Kept {
 const KEY = 'unsentWork';
 /** Jobs that were given away leave theirs behind, and each start of the app reads the whole storage. */
 const MOST_STORED = 10;
+/** Between two looks for changes: a signature is long, and a page is drawn with every letter that is typed. */
+const PAUSE_MS = 100;
 
 /**
  * What the driver has done at a step and not yet sent: photos, decisions, proofs. A tapped notice clears pages away, and
@@ -36,6 +39,10 @@ export class UnsentWork {
     ).subscribe(({ jobUuid }) => this.forget(jobUuid));
     session.envSessionWiped.subscribe(() => this.kept.clear());
     app.envApplicationSuspendEvent.subscribe(() => this.store());
+    // An empty battery tells nobody. What changes while the keystore still writes is written together.
+    const drawn = new Subject<void>();
+    afterEveryRender(() => drawn.next());
+    drawn.pipe(throttle(() => Promise.all([this.store(), wait(PAUSE_MS)]), { trailing: true })).subscribe();
   }
 
   /**
@@ -69,11 +76,12 @@ export class UnsentWork {
     this.kept.delete(jobUuid);
   }
 
-  /** The system may end an app that was put away. A session that has ended leaves nothing to the next user. */
-  private store(): void {
+  /** Writes what has changed. A session that has ended leaves nothing to the next user. */
+  private async store(): Promise<void> {
     if (!this.session.token) return;
     const lasting = [...this.kept].filter(([, { outlivesApp }]) => outlivesApp);
-    void this.storage.set(KEY, JSON.stringify(lasting.slice(-MOST_STORED)));
+    const text = JSON.stringify(lasting.slice(-MOST_STORED));
+    if (text !== (this.storage.get(KEY) ?? '[]')) await this.storage.set(KEY, text);
   }
 }
 

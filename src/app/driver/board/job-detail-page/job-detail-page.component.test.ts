@@ -62,6 +62,24 @@ describe('JobDetailPageComponent', () => {
     expect(element.textContent).not.toContain('Receipt:');
   });
 
+  it('shows a time that has changed before it is accepted, and accepts one that can not be read', async () => {
+    const { element, get, http, settle, tap, isOpen } = await openDetail('accept-job', {
+      scheduledTime: '2027-03-01 15:00:00',
+    });
+    const taken = vi.spyOn(get(JobService).envDriverTakeJob, 'emit');
+    http.answers['jobs/j1'] = { json: { ...job, scheduledTime: '2027-03-04 15:00:00' } };
+    await tap('Accept job');
+    await settle();
+    expect(element.textContent).toContain('03/04/2027');
+    expect(document.querySelector('.tooltip')?.textContent).toContain('The time has changed');
+    expect([taken.mock.calls, isOpen()]).toEqual([[], true]);
+
+    http.answers['jobs/j1'] = { status: 500 };
+    await tap('Accept job');
+    await settle();
+    expect([taken.mock.calls, isOpen()]).toEqual([[['j1']], false]);
+  });
+
   it('answers an offer once for a double tap', async () => {
     const { page, get, settle, isOpen } = await openDetail('accept-job');
     const taken = vi.spyOn(get(JobService).envDriverTakeJob, 'emit');

@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, DestroyRef, OnInit, ViewContainerRef } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, ElementRef, OnInit, ViewContainerRef } from '@angular/core';
 import { type ItemView, Job } from '@core/models';
 import { formatUtc } from '@core/models/dates';
 import { JobDetailService } from '@core/services/jobs/job-detail.service';
@@ -11,7 +11,9 @@ import { AppService } from '@core/services/ui/app.service';
 import { LoadingIndicatorService } from '@core/services/ui/loading-indicator.service';
 import { runOnce } from '@core/services/ui/run-once';
 import { PageContext } from '@platform/page-stack';
+import { waitForRest } from '@platform/stray-taps';
 import { confirm, type Question } from '@shared/confirm/confirm';
+import { warnField } from '@shared/field-warning/field-warning';
 import { HBtnChatComponent } from '@shared/h-btn-chat/h-btn-chat.component';
 import { HPhotoViewerComponent } from '@shared/h-photo-viewer/h-photo-viewer.component';
 import { DollarsPipe } from '@shared/job/dollars';
@@ -93,6 +95,7 @@ export class JobDetailPageComponent implements OnInit {
     private readonly page: PageContext,
     private readonly vcRef: ViewContainerRef,
     private readonly destroyRef: DestroyRef,
+    private readonly element: ElementRef<HTMLElement>,
   ) {}
 
   get titlePage(): string {
@@ -144,8 +147,21 @@ export class JobDetailPageComponent implements OnInit {
     this.appService.goBack();
   }
 
-  onAccept(): void {
-    this.answerOffer('envDriverTakeJob');
+  /** The customer may have moved the job since it was read, and the driver shall know the day that he accepts. */
+  async onAccept(): Promise<void> {
+    const { selectJob: seen } = this;
+    if (!seen) return;
+    await this.once(async () => {
+      const json = await this.http.quietly(() => this.jobService.jobGetDetail(seen.uuid)).catch(() => null);
+      if (!this.page.inView) return;
+      const job = json ? new Job(json) : seen;
+      if (timeOf(job) === timeOf(seen)) return this.answerOffer('envDriverTakeJob');
+      this.show(job);
+      const { nativeElement } = this.element;
+      const text = 'The time has changed. Please check it before you accept.';
+      void warnField(nativeElement.querySelector<HTMLElement>('.when'), text, { above: 100, yellow: true });
+      waitForRest(nativeElement.querySelector('.foot')!);
+    });
   }
 
   async onDecline(): Promise<void> {
@@ -177,8 +193,11 @@ export class JobDetailPageComponent implements OnInit {
 
   private async load(jobUuid: string): Promise<void> {
     const json = await this.jobService.jobGetDetail(jobUuid);
-    if (!json || this.destroyRef.destroyed) return;
-    const job = (this.selectJob = new Job(json));
+    if (json && !this.destroyRef.destroyed) this.show(new Job(json));
+  }
+
+  private show(job: Job): void {
+    this.selectJob = job;
     this.items = job.jobContentItems.map((item) => ({
       ...itemView(item),
       name: (!isBag(job, item) && item.name) || itemName(item),
@@ -190,4 +209,8 @@ export class JobDetailPageComponent implements OnInit {
       this.http.quietly(() => this.jobService.getJobCreationData()).catch(() => {});
     }
   }
+}
+
+function timeOf({ scheduledTimeFormatted, typeHours }: Job): string {
+  return `${scheduledTimeFormatted} ${typeHours}`;
 }

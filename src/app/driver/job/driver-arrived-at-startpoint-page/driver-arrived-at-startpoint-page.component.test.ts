@@ -4,7 +4,6 @@ import { ItemService } from '@core/services/jobs/item.service';
 import { JobService } from '@core/services/jobs/job.service';
 import { WebSocketService } from '@core/services/live/web-socket.service';
 import { MediaService } from '@core/services/media/media.service';
-import { Lifecycle } from '@platform/lifecycle';
 import { toastTexts } from '@testing/fakes';
 import { openScreen } from '@testing/open-screen';
 import { UnsentWork } from '../unsent-work';
@@ -57,7 +56,8 @@ describe('the items screen at the pick-up', () => {
     const step = { jobEvents: [{ id: 5, name: 'driverArrivedAtStartpoint' }] };
     const first = await open('retail', items, step);
     for (const entry of first.page.itemsList) collect(entry, { url: 'photo.jpeg', base64: 'data:picture' });
-    first.get(Lifecycle).suspended.next();
+    // Nobody puts a phone away whose battery is empty.
+    await first.settle(1000);
     const text = first.storage.get('unsentWork')!;
     expect(text).not.toContain('data:');
     await first.close();
