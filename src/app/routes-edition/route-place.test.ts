@@ -138,7 +138,7 @@ describe("a route page's load and stop", () => {
 
   it('leaves the sign-in page alone when the session turns out to have ended', async () => {
     const { place, http, get, visited } = await start([own(stock, mia)]);
-    http.answers = { 'loads/4': { status: 401 } };
+    http.answers = { 'loads/4': { status: 401 }, 'refresh-access-token': { status: 401 } };
     get(UserService);
     get(WebSocketService).envPyloLoadUpdate.emit({});
     const opening = place.openScan().catch(() => 'ended');

@@ -1,5 +1,6 @@
 import { fakeCore, FakeCoreOptions } from '@testing/fakes';
 import { Battery } from '@platform/battery';
+import type { HttpRequest } from '@platform/http';
 import { KeepAwake } from '@platform/keep-awake';
 import { blankPosition, GeoLocation, GeoPosition } from '@platform/location';
 import { User } from '../../models';
@@ -13,6 +14,9 @@ import { SessionService } from '../session/session.service';
 const REPORT = 'main/auth-driver/report-live-location';
 const ROUTE_REPORT = 'route/auth-driver/report-live-location';
 const here: GeoPosition = { ...blankPosition(), latitude: 40.712345, longitude: -74.005971, timestamp: 1000 };
+
+const onlyFresh = ({ headers }: HttpRequest) => ({ status: headers!['Authorization'] === 'Bearer b' ? 200 : 401 });
+const renewed = { json: { token: { token_type: 'Bearer', access_token: 'b', expires_in: 3600 } } };
 
 function start(options: FakeCoreOptions = {}, { isPylo = false, expires_in = 3600 } = {}) {
   const location = {
@@ -132,7 +136,9 @@ describe('live location', () => {
 
   it.each([
     ['a consumer', { stored: { typeLogin: 'consumer' } }, 0],
-    ['an ended session', { answers: { [REPORT]: { status: 401 } } }, 1],
+    ['an ended session', { answers: { [REPORT]: { status: 401 }, 'refresh-access-token': { status: 401 } } }, 1],
+    ['a token that has expired early', { answers: { [REPORT]: onlyFresh, 'refresh-access-token': renewed } }, 5],
+    ['a token that cannot be renewed now', { answers: { [REPORT]: onlyFresh, 'refresh-access-token': {} } }, 4],
     ['an outdated app', { answers: { [REPORT]: { status: 406 } } }, 1],
     ['a server in trouble', { answers: { [REPORT]: { status: 500 } } }, 4],
     ['a server that is not there', { answers: { [REPORT]: new Error('Gone') } }, 4],

@@ -1,7 +1,7 @@
 import { EventEmitter, Injectable } from '@angular/core';
 import { Subscription, timer } from 'rxjs';
 import { Battery } from '@platform/battery';
-import { HttpRequests } from '@platform/http';
+import { type HttpAnswer, HttpRequests } from '@platform/http';
 import { KeepAwake } from '@platform/keep-awake';
 import { blankPosition, GeoLocation, GeoPosition } from '@platform/location';
 import { wait } from '@platform/time';
@@ -335,22 +335,22 @@ export class DriverService {
     const report = liveLocation({ location, battery: level, isGpsEnabled, gpsErrors });
 
     if (sessionService.currentUser?.driver?.isPylo) {
+      // If its token is refused, the report below renews it.
       const timestamp = new Date(location.timestamp).toISOString();
-      await this.sendReport(this.envService.env.apiPyloUrl, { ...report, timestamp });
+      await this.sendReport(this.envService.env.apiPyloUrl, { ...report, timestamp }).catch(() => {});
       if (chain !== this.chain) return;
     }
-    const status = await this.sendReport(this.envService.env.apiUrl, { ...report, job: this.curentJobuuid, appId: 1 });
+    const body = { ...report, job: this.curentJobuuid, appId: 1 };
+    const send = () => this.sendReport(this.envService.env.apiUrl, body);
+    const status = (await this.http.sendRenewed(send).catch(() => undefined))?.status;
     if (chain !== this.chain) return;
     if (status === 406) this.appService.envPublishNewVersionApp.emit();
     if (status === 401) this.clearWatchLocation();
   }
 
-  /** Resolves with the status, or with nothing when no answer came. */
-  private async sendReport(base: string, body: Json): Promise<number | undefined> {
+  private sendReport(base: string, body: Json): Promise<HttpAnswer> {
     const url = `${base}auth-driver/report-live-location`;
-    const request = { method: 'PUT', url, headers: this.http.getHeaders(), body: JSON.stringify(body) };
-    const answer = await this.requests.send(request).catch(() => undefined);
-    return answer?.status;
+    return this.requests.send({ method: 'PUT', url, headers: this.http.getHeaders(), body: JSON.stringify(body) });
   }
 
   private forgetDriver(): void {

@@ -138,8 +138,11 @@ export class MediaService extends ReceiptParser {
     if (this.network.type !== 'none') await this.http.quietly(() => this.http.refreshTocken()).catch(() => false);
     const body = new FormData();
     body.append('binary', await jpegBlob(image, 50), `IMG${Date.now()}.jpeg`);
-    const headers = { ...this.http.getHeaders(true), Accept: 'application/json' };
-    const { text } = await this.requests.send({ method: 'POST', url, headers, body, timeout: 20000 }).catch((error) => {
+    const send = () => {
+      const headers = { ...this.http.getHeaders(true), Accept: 'application/json' };
+      return this.requests.send({ method: 'POST', url, headers, body, timeout: 20000 });
+    };
+    const { text } = await this.http.sendRenewed(send).catch((error) => {
       console.error('Upload IMG error: ', error);
       throw error;
     });

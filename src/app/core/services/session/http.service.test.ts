@@ -1,4 +1,4 @@
-import { type HttpRequest, HttpTimeoutError } from '@platform/http';
+import { type HttpRequest, HttpRequests, HttpTimeoutError } from '@platform/http';
 import { wait } from '@platform/time';
 import { fakeCore, FakeCoreOptions, toastTexts } from '@testing/fakes';
 import { AuthToken } from '../../models/auth-token';
@@ -21,6 +21,11 @@ function start(options: FakeCoreOptions = {}, expires_in = 3600) {
   session.envClearSession.subscribe(ended);
   return { ...core, app, session, ended, client: core.get(HttpService) };
 }
+
+/** A back end for which the first token has expired, whatever the phone's clock says. */
+const onlyFresh = ({ headers }: HttpRequest) =>
+  headers!['Authorization'] === 'Bearer new' ? { json: [1] } : { status: 401 };
+const renewed = { json: { data: { token: fresh } } };
 
 /** Runs until all that needs no time is done, and tells how a call stands. */
 async function state(call: Promise<unknown>): Promise<unknown> {
@@ -98,7 +103,7 @@ describe('HttpService', () => {
   });
 
   it('tells a quiet call that the session is gone', async () => {
-    const { client, app } = start({ answers: { thing: { status: 401 } } });
+    const { client, app } = start({ answers: { thing: { status: 401 }, 'refresh-access-token': { status: 401 } } });
     await state(client.quietly(() => client.get(URL)));
     expect(app.isOpenWarningSessionDeleted).toBe(true);
   });
@@ -261,9 +266,103 @@ describe('HttpService', () => {
     },
   );
 
+  it('renews a refused token once for all calls, and sends each of them once more without a word', async () => {
+    const { client, http, app, ended } = start({ answers: { thing: onlyFresh, 'refresh-access-token': renewed } });
+    const calls = [client.get(URL), client.postOnce(URL, { pay: 5 }), client.quietly(() => client.put(URL, {}))];
+    expect(await Promise.all(calls.map(state))).toEqual(Array(3).fill({ value: [1] }));
+    expect([http.to('refresh-access-token').length, http.to('thing').length]).toEqual([1, 6]);
+    expect(http.to('POST https://api.test/thing').map(({ body }) => body)).toEqual(Array(2).fill('{"pay":5}'));
+    expect([ended.mock.calls.length, app.isOpenWarningSessionDeleted, toastTexts()]).toEqual([0, false, []]);
+  });
+
+  it('sends a call again that was on its way while another one renewed the token', async () => {
+    const slow = (request: HttpRequest) => wait(1000).then(() => onlyFresh(request));
+    const { client, session, http } = start({ answers: { slow, 'refresh-access-token': renewed } });
+    const call = client.get('https://api.test/slow');
+    await vi.advanceTimersByTimeAsync(500);
+    session.token!.expires_in_data = new Date(0);
+    await client.get(URL);
+    await vi.advanceTimersByTimeAsync(1500);
+    expect([await state(call), http.to('refresh-access-token').length]).toEqual([{ value: [1] }, 1]);
+  });
+
+  it('ends the session when a renewed token is refused too', async () => {
+    const { client, app, http, ended } = start({
+      answers: { thing: { status: 401 }, 'refresh-access-token': renewed },
+    });
+    expect(await state(client.quietly(() => client.get(URL)))).toBe('pending');
+    app.envCloseSessionDeleted.emit();
+    await vi.advanceTimersByTimeAsync(0);
+    expect([http.to('thing').length, ended.mock.calls.length]).toEqual([2, 1]);
+  });
+
+  it.each([new Error('lost'), { status: 503 }])(
+    'keeps the session when a refused token cannot be renewed (%o)',
+    async (failure) => {
+      const { client, app, http, ended } = start({ answers: { thing: onlyFresh, 'refresh-access-token': failure } });
+      const calls = [client.post(URL, {}), client.quietly(() => client.get(URL))].map((call) => call.catch(fateOf));
+      await vi.advanceTimersByTimeAsync(0);
+      app.envCloseWarningTimeout.emit();
+      expect(await Promise.all(calls)).toEqual(['unsent', 'unsent']);
+      http.answers['refresh-access-token'] = renewed;
+      expect(await state(client.get(URL))).toEqual({ value: [1] });
+      expect([ended.mock.calls.length, app.isOpenWarningSessionDeleted]).toEqual([0, false]);
+    },
+  );
+
+  it('waits for the line before it sends again, but not beyond the session', async () => {
+    const { client, app, session, network, http } = start({
+      answers: {
+        thing: (request) => {
+          network.type = 'none';
+          return onlyFresh(request);
+        },
+        'refresh-access-token': renewed,
+      },
+    });
+    const calls = [client.post(URL, 1), client.quietly(() => client.post(URL, 2))].map((call) => call.catch(fateOf));
+    expect(await state(calls[1])).toEqual({ value: 'unsent' });
+    expect([await state(calls[0]), app.isOpenWarningNetworkMonitoring]).toEqual(['pending', true]);
+    session.removeSession();
+    session.saveToken(new AuthToken(fresh));
+    network.type = 'wifi';
+    app.envCloseWarningNetworkMonitoring.emit();
+    await vi.advanceTimersByTimeAsync(1000);
+    expect(http.to('thing')).toHaveLength(2);
+  });
+
+  it('takes a 401 after the time-out for a plain refusal', async () => {
+    const late = async (request: HttpRequest) => {
+      request.late!(wait(1000).then(() => ({ status: 401, text: '', headers: new Headers() })));
+      return new HttpTimeoutError();
+    };
+    const { client, app, http } = start({ answers: { thing: late, 'refresh-access-token': renewed } });
+    let open!: LateRequest;
+    void state(client.postOnce(URL, {}, (request) => (open = request)));
+    await vi.advanceTimersByTimeAsync(0);
+    const fate = open.answer.catch(fateOf);
+    await vi.advanceTimersByTimeAsync(1000);
+    expect([await fate, http.to('thing').length, app.isOpenWarningSessionDeleted]).toEqual(['refused', 1, false]);
+  });
+
+  it('sends what goes around it once more too, but never with the token of the next user', async () => {
+    const { client, session, get } = start({ answers: { thing: onlyFresh, 'refresh-access-token': renewed } });
+    const send = () => get(HttpRequests).send({ method: 'PUT', url: URL, headers: client.getHeaders() });
+    expect(await client.sendRenewed(send)).toMatchObject({ status: 200 });
+
+    session.saveToken(new AuthToken({ ...fresh, access_token: 'old' }));
+    const upload = client.sendRenewed(send);
+    session.startSession(new AuthToken(fresh));
+    expect(await upload).toMatchObject({ status: 401 });
+  });
+
   it('waits for the dialog before a 401 ends the session', async () => {
     const { client, app, ended } = start({
-      answers: { thing: { status: 401 }, login: { status: 401, json: { error: 'Wrong' } } },
+      answers: {
+        thing: { status: 401 },
+        'refresh-access-token': { status: 401 },
+        login: { status: 401, json: { error: 'Wrong' } },
+      },
     });
     const call = client.get(URL);
     expect(await state(call)).toBe('pending');

@@ -174,13 +174,27 @@ export class HttpService {
   }
 
   /**
-   * Renews an expired token; one request serves all who ask meanwhile. True when the token may be used. Rejects when
-   * the renewal itself failed, which leaves the session as it is: with an `Error` that nobody has told if it got no
-   * answer.
+   * For the requests that go around this client: if their token is refused, `send` runs once more with a new one.
+   * Rejects when there is none to be had.
    */
-  async refreshTocken(): Promise<boolean> {
+  async sendRenewed(send: () => Promise<HttpAnswer>): Promise<HttpAnswer> {
+    const { sessions } = this;
     const { token } = this.sessionService;
-    if (this.envService.typeLogin === 1 || !token || Date.now() <= token.expires_in_data.getTime()) return true;
+    const answer = await send();
+    if (answer.status !== 401 || !token || sessions !== this.sessions) return answer;
+    return (await this.quietly(() => this.refreshTocken(token))) ? send() : Promise.reject();
+  }
+
+  /**
+   * Renews an expired token, and a `refused` one that nobody has renewed since; one request serves all who ask
+   * meanwhile. True when the token may be used. Rejects when the renewal itself failed, which leaves the session as it
+   * is: with an `Error` that nobody has told if it got no answer.
+   */
+  async refreshTocken(refused?: AuthToken): Promise<boolean> {
+    const { token } = this.sessionService;
+    if (this.envService.typeLogin === 1 || !token) return true;
+    const isRefused = !!refused && this.isHeld(refused);
+    if (!isRefused && Date.now() <= token.expires_in_data.getTime()) return true;
     if (this.isFetchRefreshAccessToken) {
       this.isRefreshQuiet &&= this.isQuiet;
       const hasToken = await firstValueFrom(this.envEndFetchRefreshAccessToken, { defaultValue: false });
@@ -192,7 +206,7 @@ export class HttpService {
     this.refreshError = undefined;
     let isRefreshed = false;
     try {
-      isRefreshed = await this.fetchToken(token);
+      isRefreshed = await this.fetchToken(token, isRefused);
       return isRefreshed;
     } catch (error) {
       if (error instanceof Error) this.refreshError = error;
@@ -203,27 +217,32 @@ export class HttpService {
     }
   }
 
-  private async call<T>(request: Call): Promise<T> {
+  /** `refused`: the token of the first sending, when this is the second. */
+  private async call<T>(request: Call, refused?: AuthToken): Promise<T> {
     const call = { ...request, quiet: this.isQuiet };
+    const inTone = this.inThisTone();
     if (this.appService.isNewAppVersion) return Promise.reject();
     if (this.network.type === 'none') {
       if (call.quiet) return Promise.reject();
-      await this.appService.goWarningNetworkMonitoring();
+      await this.inSession(this.appService.goWarningNetworkMonitoring());
     }
 
     const needsToken = !call.noAuth && !call.foreign;
     try {
-      if (needsToken && !(await this.inSession(this.refreshTocken()))) return Promise.reject();
+      if (needsToken && !(await this.inSession(this.refreshTocken(refused)))) return Promise.reject();
     } catch (error) {
       // This call was never sent.
       if (error instanceof Error) await this.showNoAnswer(call, error).catch(() => {});
-      return Promise.reject();
+      return Promise.reject(error === SESSION_DELETED ? error : undefined);
     }
     // Whose token goes out, and to whom the answer belongs; null for none.
-    const session = needsToken && this.sessionService.token ? this.sessions : null;
+    const { token } = this.sessionService;
+    const session = needsToken && token ? this.sessions : null;
     const sentAt = Date.now();
     const late = (request: Promise<HttpAnswer>) => {
-      const answer = request.then((late) => this.read({ ...call, quiet: true }, late, session), asRecord);
+      // Sent again now, it could meet the one that its sender has sent again since the time-out.
+      const refuse = () => Promise.reject({ status: 401 });
+      const answer = request.then((late) => this.read({ ...call, quiet: true }, late, session, refuse), asRecord);
       call.late?.({ answer, end: () => this.awaitLate(call, answer, sentAt) });
     };
     let answer: HttpAnswer;
@@ -233,7 +252,7 @@ export class HttpService {
     } catch (error) {
       return this.showNoAnswer(call, error);
     }
-    return this.read(call, answer, session);
+    return this.read(call, answer, session, refused ? undefined : () => inTone(() => this.call<T>(request, token)));
   }
 
   /**
@@ -262,13 +281,15 @@ export class HttpService {
     }
   }
 
-  private read<T>(call: Call, answer: HttpAnswer, session: number | null): Promise<T> {
+  /** `again`: what a 401 leads to, if not yet to the end of the session. */
+  private read<T>(call: Call, answer: HttpAnswer, session: number | null, again?: () => Promise<T>): Promise<T> {
     // Whoever asked is signed out; the next one on this phone must neither see nor feel it.
     if (session !== null && session !== this.sessions) return Promise.reject(SESSION_DELETED);
     if (answer.status > 250) {
       const { method, url, body = '' } = call;
       this.envErrorLogsApp.emit({ method, url, requestData: body, responseData: answer, additionalData: null });
     }
+    if (answer.status === 401 && session !== null && again) return again();
     return this.classify(call, answer, session !== null);
   }
 
@@ -305,7 +326,7 @@ export class HttpService {
     }
   }
 
-  private async fetchToken(token: AuthToken): Promise<boolean> {
+  private async fetchToken(token: AuthToken, isRefused: boolean): Promise<boolean> {
     const call: Call = { method: 'POST', url: `${this.envService.env.apiAuthUrl}refresh-access-token` };
     const { Authorization: _, ...headers } = this.getHeaders();
     const session = this.sessions;
@@ -324,6 +345,7 @@ export class HttpService {
     // The user signed out, or in anew, while this was on its way; or the renewal before it has succeeded after all.
     if (!this.isHeld(token)) return session === this.sessions;
     if (answer.status === 401) {
+      if (isRefused) return this.endSession();
       await this.showError(SESSION_DELETED).catch(() => {});
       this.sessionService.envClearSession.emit();
       return false;

@@ -102,7 +102,7 @@ describe('LoadService', () => {
     ['to the sign-in page once the session has ended', {}, { status: 401 }, ''],
   ])('leads %s when neither the profile nor the jobs can be had', async (_, role, answer, path) => {
     const core = start({ token, ...role, currentUser: JSON.stringify(new User(complete)) }, complete);
-    core.http.answers = { 'main/user': answer, 'active-job-counts': answer };
+    core.http.answers = { 'main/user': answer, 'active-job-counts': answer, 'refresh-access-token': answer };
     core.app.inEnvLoadApp();
     const isSignedOut = core.load.canActivate();
     await vi.advanceTimersByTimeAsync(0);
@@ -134,7 +134,9 @@ describe('LoadService', () => {
 
   it('goes straight to the sign-in page when the driver check finds the session gone, however slow the log-out', async () => {
     const core = start({ token }, complete);
-    core.http.answers = { 'main/user': { status: 401 }, logout: () => wait(2000).then(() => ({})) };
+    const refused = { status: 401 };
+    const logout = () => wait(2000).then(() => ({}));
+    core.http.answers = { 'main/user': refused, 'refresh-access-token': refused, logout };
     await core.get(SessionService).runLoadStorage();
     core.load.checkDriver().catch(() => {});
     await vi.advanceTimersByTimeAsync(0);
