@@ -1,6 +1,6 @@
 import { jobUuid, personUuid } from '../../backend/state.ts';
 import { expect, test } from '../app.ts';
-import { chooseTip, payWithSavedCard, servicesPage, shownTotal } from '../steps/charging.ts';
+import { chooseTip, payWithSavedCard, rejectServices, servicesPage, shownTotal } from '../steps/charging.ts';
 import { charges } from '../steps/paying.ts';
 import type { Phone } from '../phone.ts';
 import { playDriver } from '../steps/play-driver.ts';
@@ -76,6 +76,29 @@ test('items to confirm open from their notification, though the services before 
   await phone.tapPush({ type: 'job.consumer.itemsConfirmationFromDriver', jobUuid: jobUuid(job) });
   await phone.page.clock.runFor(3000);
   await phone.seePage(confirmation);
+});
+
+test('services that are rejected on a slow line stay so, though a notification is tapped meanwhile', async ({
+  phone,
+  backEnd,
+}) => {
+  const job = 'follower-at-pickup';
+  const { page } = phone;
+  await phone.startAs({ name: 'follower', role: 'consumer' });
+  await (await playDriver(backEnd, job)).addService();
+  await phone.seePage(servicesPage);
+  await phone.rest();
+  let release!: () => void;
+  const released = new Promise<void>((resolve) => (release = resolve));
+  await page.route(`**/main/jobs/${jobUuid(job)}`, (route) => released.then(() => route.fallback()));
+  await rejectServices(phone);
+  await phone.tapPush({ type: 'job.consumer.jobUpdated', jobUuid: jobUuid(job) });
+  await page.clock.runFor(3000);
+  await expect(page.locator('job-timeline-consumer-page')).toBeAttached();
+  release();
+  await expect.poll(() => backEnd.calls('type=addonsRejected')).toHaveLength(1);
+  await phone.rest();
+  await phone.seePage(`job_timeline_consumer_page/${jobUuid(job)}`);
 });
 
 test('a typed tip is paid, and a review is posted once', async ({ phone, backEnd }) => {

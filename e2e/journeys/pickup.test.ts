@@ -151,6 +151,18 @@ test('two messages over a half-filled rejection lead back to it', async ({ phone
   await expect(page.getByRole('heading', { name: 'Extra services (1)' })).toBeVisible();
 });
 
+test('notices of another job at its pick-up lead there each time, over a half-filled rejection', async ({ phone }) => {
+  await phone.startAs(trucker);
+  await openItems(phone, 'road-items');
+  await tapOnItem(phone, 'Coffee table', 'reject');
+  for (let notices = 0; notices < 2; notices++) {
+    await phone.tapPush({ type: 'job.driver.jobUpdated', jobUuid: jobUuid('road-debris') });
+    await phone.page.clock.runFor(3000);
+    await phone.rest();
+    await expect(itemCard(phone, 'Broken table')).toBeVisible();
+  }
+});
+
 test.describe('with the slides of pages', () => {
   test.use({ contextOptions: { reducedMotion: 'no-preference' } });
 

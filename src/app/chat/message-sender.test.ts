@@ -47,4 +47,14 @@ describe('MessageSender', () => {
     await sender.send(second, request);
     expect(request).toHaveBeenCalledTimes(requests);
   });
+
+  it.each([
+    ['other words', ['The gate code is']],
+    ['the same words once more', ['', 'Hello']],
+  ])('leaves %s in the field, which another chat has put there meanwhile', async (_, typed) => {
+    const draft = { text: 'Hello' };
+    const [sender, other] = [1, 2].map(() => new MessageSender(vi.fn(), vi.fn(), draft));
+    await sender.send('Hello', async () => typed.forEach((text) => (other.text = text)));
+    expect(other.text).toBe(typed.at(-1));
+  });
 });

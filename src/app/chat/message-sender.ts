@@ -87,7 +87,10 @@ export class MessageSender {
       this.learnBefore(last);
       throw error;
     }
-    this.text = '';
+    // A chat that has opened meanwhile may hold the next words.
+    if (this.draft.last !== last) return;
+    if (this.text === text) this.text = '';
+    else this.draft.last = undefined;
   }
 
   /** The first load may have overtaken the message, so only the older ones stood there before. */

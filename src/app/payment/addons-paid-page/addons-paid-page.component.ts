@@ -62,8 +62,8 @@ export class AddonsPaidPageComponent implements OnInit {
     private readonly paymentService: PaymentService,
     private readonly appService: AppService,
   ) {
-    // Unlike on the other pages that pay, nothing is entered here.
-    page.holdsWork = () => false;
+    // Unlike on the other pages that pay, nothing is entered here. Only an answer that isn't through yet would be lost.
+    page.holdsWork = () => page.isHeld;
     paymentService.envPayAddons.pipe(takeUntilDestroyed()).subscribe(() => this.onPaid());
     paymentService.envPayAddonsNUll.pipe(takeUntilDestroyed()).subscribe(() => this.leave());
   }

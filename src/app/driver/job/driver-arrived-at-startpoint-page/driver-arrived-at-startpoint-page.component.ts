@@ -4,6 +4,7 @@ import {
   Component,
   DoCheck,
   ElementRef,
+  OnDestroy,
   OnInit,
   ViewContainerRef,
 } from '@angular/core';
@@ -62,7 +63,7 @@ import { PickupReport, type PickupWork } from './pickup-report';
   ],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class DriverArrivedAtStartpointPageComponent implements OnInit, DoCheck {
+export class DriverArrivedAtStartpointPageComponent implements OnInit, DoCheck, OnDestroy {
   private readonly sendStep = stepSender();
   job = this.jobService.selectTimelineJob;
   readonly currentEvent = this.jobService.currentTimelineEvent;
@@ -162,6 +163,10 @@ export class DriverArrivedAtStartpointPageComponent implements OnInit, DoCheck {
     this.fetchPhotos();
   }
 
+  ngOnDestroy(): void {
+    if (this.report) this.report.isOpen = false;
+  }
+
   bagType({ wasteBag }: Entry): JobWasteBag | undefined {
     return this.jobService.jobCreationData?.jobWasteBag.find(({ id }) => id === wasteBag);
   }
@@ -239,7 +244,7 @@ export class DriverArrivedAtStartpointPageComponent implements OnInit, DoCheck {
 
   /** What was sent, or is in doubt, is not begun anew. */
   private takeReport(job: Job): PickupReport {
-    return this.unsentWork.take<PickupReport, PickupWork>(
+    const report = this.unsentWork.take<PickupReport, PickupWork>(
       job.uuid,
       driverSteps(job.jobEvents)[0]?.id,
       (left) =>
@@ -248,6 +253,8 @@ export class DriverArrivedAtStartpointPageComponent implements OnInit, DoCheck {
           : new PickupReport(job, this.jobService, this.driverService, this.sendStep, left),
       { outlivesApp: true },
     );
+    report.isOpen = true;
+    return report;
   }
 
   private async addItem(bag: JobWasteBag | null): Promise<void> {

@@ -32,6 +32,8 @@ export class PickupReport {
   /** By name, which is all that the job's lines share with the offered services. */
   readonly sentServices: string[];
   areRowsAccepted = false;
+  /** A page of it is in the history. */
+  isOpen = false;
 
   private isEventAccepted = false;
   private waitsForPayment: boolean;

@@ -24,6 +24,7 @@ import { FullScreenMapComponent } from '../../../maps/full-screen-map/full-scree
 import { HDriverGoogleMapsDirectionStepsComponent } from '../../../maps/h-driver-google-maps-direction-steps/h-driver-google-maps-direction-steps.component';
 import { HPointsRoutesMapV2Component } from '../../../maps/h-points-routes-map-v2/h-points-routes-map-v2.component';
 import { ArrivalCardComponent } from '../arrival-card/arrival-card.component';
+import type { PickupReport } from '../driver-arrived-at-startpoint-page/pickup-report';
 import { DriverJobArrivedAtEndpointComponent } from '../driver-job-arrived-at-endpoint/driver-job-arrived-at-endpoint.component';
 import { DriverJobItemsCollectedComponent } from '../driver-job-items-collected/driver-job-items-collected.component';
 import { DriverJobTimelineDriverAssignedComponent } from '../driver-job-timeline-driver-assigned/driver-job-timeline-driver-assigned.component';
@@ -252,10 +253,9 @@ export class DriverJobTimelinePageComponent implements OnInit, OnDestroy {
   private openItems(): void {
     if (this.hasOpenedItems) return;
     this.hasOpenedItems = true;
-    const path = 'driver_driver_arrived_at_startpoint_tl';
-    const isBeneath = this.appService.hasPage(path) && this.unsentWork.find(this.uuid, this.currentEvent!.id);
-    if (isBeneath) this.appService.goBack();
-    else void this.appService.goRoute([path], null, false, { type: this.typePage });
+    const report = this.unsentWork.find<PickupReport>(this.uuid, this.currentEvent!.id);
+    if (report?.isOpen) this.appService.goBack();
+    else void this.appService.goRoute(['driver_driver_arrived_at_startpoint_tl'], null, false, { type: this.typePage });
   }
 
   private onFailed(load: LiveLoad): void {
