@@ -2,6 +2,8 @@ import type { JobDetailParams, Json } from '@core/models';
 import { JobDetailService } from '@core/services/jobs/job-detail.service';
 import { JobService } from '@core/services/jobs/job.service';
 import { MediaService } from '@core/services/media/media.service';
+import { UserService } from '@core/services/session/user.service';
+import { AppService } from '@core/services/ui/app.service';
 import { wait } from '@platform/time';
 import { openScreen } from '@testing/open-screen';
 import { JobDetailPageComponent } from './job-detail-page.component';
@@ -78,6 +80,18 @@ describe('JobDetailPageComponent', () => {
     await tap('Accept job');
     await settle();
     expect([taken.mock.calls, isOpen()]).toEqual([[['j1']], false]);
+  });
+
+  it('accepts nothing for somebody whose session turns out to have ended', async () => {
+    const { get, http, settle, tap, visited } = await openDetail('accept-job');
+    const taken = vi.spyOn(get(JobService).envDriverTakeJob, 'emit');
+    http.answers['jobs/j1'] = { status: 401 };
+    get(UserService);
+    await tap('Accept job');
+    await settle();
+    get(AppService).envCloseSessionDeleted.emit();
+    await settle();
+    expect([taken.mock.calls, visited]).toEqual([[], ['']]);
   });
 
   it('answers an offer once for a double tap', async () => {

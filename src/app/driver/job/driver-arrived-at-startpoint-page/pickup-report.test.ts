@@ -1,6 +1,6 @@
 import { Job, JobAddon, type Json } from '@core/models';
 import { addedEntry, collect, reject } from './entries';
-import { PickupReport } from './pickup-report';
+import { PickupReport, type PickupWork } from './pickup-report';
 
 type Part = 'services' | 'rows' | 'event';
 const assembly = new JobAddon({ id: 3, name: 'Assembly' });
@@ -24,7 +24,7 @@ function pickUp(jobAddons: Json[] = []) {
     if (fate) return Promise.reject({ message: 'timeout' });
   };
   const nameOf = (addonId: number) => [assembly, unpacking].find((addon) => addon.id === addonId)!.name;
-  const visit = (left?: PickupReport) =>
+  const visit = (left?: PickupWork) =>
     new PickupReport(
       new Job(structuredClone(json)),
       { getJobDetail: async () => structuredClone(json) },
@@ -36,9 +36,15 @@ function pickUp(jobAddons: Json[] = []) {
           );
         },
         confirmationJobItemsValues: (rows) =>
-          take('rows', 'rows', () =>
-            rows.forEach((row) => (row['itemId'] ? Object.assign(items[0], row) : items.push({ id: ++id }))),
-          ),
+          take('rows', 'rows', () => {
+            for (const { itemId, ...row } of rows) {
+              if (!itemId) items.push({ id: ++id, quantity: null });
+              Object.assign(
+                items.find((item) => item['id'] === (itemId ?? id))!,
+                row,
+              );
+            }
+          }),
       },
       (_uuid, name) => take('event', name, () => json.jobEvents.push({ id: ++id, name })).then(() => 'accepted'),
       left,
@@ -49,7 +55,7 @@ function pickUp(jobAddons: Json[] = []) {
     report.servicesArray = services;
     return report.send();
   };
-  return { report, entries: report.entries, send, done, mishap, jobAddons, visit };
+  return { report, entries: report.entries, send, done, mishap, items, jobAddons, visit };
 }
 
 describe('PickupReport', () => {
@@ -66,6 +72,27 @@ describe('PickupReport', () => {
     );
     await send(assembly);
     expect(done).toEqual(['Assembly', 'rows', 'itemsConfirmationFromDriver']);
+  });
+
+  it.each([
+    ['services', 'lost', true],
+    ['services', 'unanswered', true],
+    ['rows', 'lost', true],
+    ['rows', 'unanswered', false],
+  ] as const)('goes on where the phone died after %s %s, and adds nothing twice', async (part, fate, isKept) => {
+    const { report, entries, send, mishap, items, jobAddons, visit } = pickUp();
+    entries.push(addedEntry({ id: null, name: 'Mirror', quantity: 1, weight: 1, length: 1, width: 1, height: 1 }));
+    collect(entries[1], { url: 'mirror', base64: null });
+    mishap[part] = fate;
+    await expect(send(assembly)).rejects.toBeTruthy();
+
+    const next = visit(JSON.parse(JSON.stringify(report)));
+    expect(next.entries.map(({ name, isCollected }) => [name, isCollected])).toEqual([
+      ['Sofa', isKept],
+      ['Mirror', isKept],
+    ]);
+    await next.send();
+    expect([items.length, jobAddons.length]).toEqual([2, 1]);
   });
 
   it('is sent once, also when its page was cleared away meanwhile and the next one sends it, too', async () => {

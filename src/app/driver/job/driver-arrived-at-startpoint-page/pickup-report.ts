@@ -58,7 +58,9 @@ export class PickupReport {
       const isSame = left?.itemMarks.includes(itemMark(entry));
       return (isSame && known.find(({ id }) => id === entry.id)) || entry;
     });
-    this.entries.push(...known.filter(({ id }) => !id));
+    // An added one may have arrived without an answer, which the photo of its decision tells.
+    const photos = job.jobContentItems.map((item) => item.itemImageFromDriver);
+    this.entries.push(...known.filter(({ id, item_image }) => !id && !(item_image && photos.includes(item_image))));
     // The customer may have rejected what was sent, and isn't asked again unless it is ticked anew.
     this.servicesArray = left?.unsentServices ?? [];
     this.sentServices = addedLines(job).flatMap((line) => (line.rejectedByConsumer ? [] : (line.name ?? [])));
@@ -79,11 +81,11 @@ export class PickupReport {
     return this.servicesArray.filter(({ name }) => !this.sentServices.includes(name));
   }
 
-  /** For the next run of the app, without pictures. What was sent, or may have been, is left to the job. */
-  toJSON(): PickupWork | undefined {
+  /** For the next run of the app, without pictures. What has arrived by then, the job tells. */
+  toJSON(): PickupWork {
     const { itemMarks, unsentServices } = this;
     const entries = this.entries.map((entry) => ({ ...entry, item_image_base64: undefined }));
-    return this.mayChange ? { entries, itemMarks, unsentServices } : undefined;
+    return { entries, itemMarks, unsentServices };
   }
 
   /** Whether a reading may take the place of this one's job: it is of the same step, and not from before what was sent. */
