@@ -87,6 +87,15 @@ describe('a stop of a route', () => {
     expect(screen.maps[0].pins).toEqual([]);
   });
 
+  it('is delivered from anywhere once its recipient has signed: there may be no line at the door', async () => {
+    const screen = await open(page, 1);
+    const idCheck = { verificationDocTypeId: 3, verificationDocExpiry: '2060-06-30' };
+    screen.page['place'].signed = { idCheck, strokes: [], entries: {} };
+    await screen.settle();
+    await screen.tap('MAKE DELIVERY');
+    expect(screen.visited).toEqual(['driver-pylo-sigh-comfirm-scheduled-customer-modal/0/1']);
+  });
+
   it('is skipped only once the back end has accepted it', async () => {
     const screen = await open(page, 1, { answers: { 'way-point/11': { status: 422, json: { message: 'No' } } } });
     const stop = () => screen.get(JobService).pylo_loads[0].way_points![1];

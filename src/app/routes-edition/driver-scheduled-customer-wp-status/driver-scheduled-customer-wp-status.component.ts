@@ -48,13 +48,13 @@ export class DriverScheduledCustomerWpStatusComponent extends StopPage {
   }
 
   get labelBtnCompleted(): string {
-    return this.arrival.hasArrived ? 'MAKE DELIVERY' : 'DIRECTIONS';
+    return this.canDeliver ? 'MAKE DELIVERY' : 'DIRECTIONS';
   }
 
   onCompleted(): void {
-    const { arrival, place } = this;
+    const { place } = this;
     if (place.isCalledOff) void place.openStops(true);
-    else if (!arrival.hasArrived) void place.open('pylo-directions-page');
+    else if (!this.canDeliver) void place.open('pylo-directions-page');
     else if (place.isReturn) void this.once(() => place.openScan());
     else void this.openDelivery();
   }
@@ -77,6 +77,11 @@ export class DriverScheduledCustomerWpStatusComponent extends StopPage {
 
   tabMessageBox(): void {
     void this.place.openChat();
+  }
+
+  /** What the recipient has signed can be sent from anywhere: there may be no line at the door. */
+  private get canDeliver(): boolean {
+    return this.arrival.hasArrived || !!this.place.signed;
   }
 
   /** A recipient who has signed isn't asked again. */
