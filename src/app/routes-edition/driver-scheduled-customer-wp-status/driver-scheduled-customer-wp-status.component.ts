@@ -53,8 +53,7 @@ export class DriverScheduledCustomerWpStatusComponent extends StopPage {
 
   onCompleted(): void {
     const { place } = this;
-    if (place.isCalledOff) void place.openStops(true);
-    else if (!this.canDeliver) void place.open('pylo-directions-page');
+    if (!this.canDeliver) void place.open('pylo-directions-page');
     else if (place.isReturn) void this.once(() => place.openScan());
     else void this.openDelivery();
   }
@@ -63,7 +62,7 @@ export class DriverScheduledCustomerWpStatusComponent extends StopPage {
     return this.once(async () => {
       const { jobService, place } = this;
       if (!place.load || !place.stop) return;
-      await jobService.setPyloDriverWayPointStaus(place.load.id, place.stop.id, { skipped: true });
+      await place.send(jobService.setPyloDriverWayPointStaus(place.load.id, place.stop.id, { skipped: true }));
       place.stop.skipped = true;
       place.stop.status = jobService.getPyloWpNameStatus(place.stop.statusId);
       jobService.envPyloDriverWayPoint.emit();
