@@ -5,6 +5,7 @@ import { MediaService } from '@core/services/media/media.service';
 import { FeedbackNotifier } from '@core/services/ui/feedback-notifier';
 import { Lifecycle } from '@platform/lifecycle';
 import { SignaturePadComponent, type Strokes } from '@platform/signature-pad.component';
+import { toastTexts } from '@testing/fakes';
 import { openScreen, type ScreenOptions } from '@testing/open-screen';
 import { DriverScheduledCustomerWpStatusComponent } from './driver-scheduled-customer-wp-status/driver-scheduled-customer-wp-status.component';
 import { PyloSighComfirmScheduledCustomerModalComponent } from './pylo-sigh-comfirm-scheduled-customer-modal/pylo-sigh-comfirm-scheduled-customer-modal.component';
@@ -179,6 +180,19 @@ describe("recipient's signature", () => {
     const { page } = await openScreen(PyloSighComfirmScheduledCustomerModalComponent, { ...atLastStop(), stored });
     expect([page.name, page.hasAcceptedCheck3]).toEqual(isKept ? ['Max Stone', true] : ['Mia Stone', false]);
     expect(restore.mock.calls).toEqual(isKept ? [[strokes]] : []);
+  });
+
+  it('survives the loss of the load, which may be given back', async () => {
+    const strokes: Strokes = [[[1, 2]]];
+    vi.spyOn(SignaturePadComponent.prototype, 'strokes', 'get').mockReturnValue(strokes);
+    const screen = await openSigned();
+    screen.page.onDrawn();
+    screen.http.answers = { 'loads/7': { status: 403, json: { message: 'Forbidden' } } };
+    screen.get(WebSocketService).envPyloLoadUpdate.emit({});
+    await confirmTwice(screen);
+    expect(toastTexts()).toEqual(['You are no longer assigned to this load.']);
+    expect([screen.upload.mock.calls, screen.visited]).toEqual([[], ['driver_status']]);
+    expect(screen.page['place'].signed?.strokes).toBe(strokes);
   });
 
   it('asks nothing while a statement is open or no ID was checked', async () => {

@@ -1,8 +1,13 @@
 import { EventEmitter, inject, Injectable } from '@angular/core';
 import { merge } from 'rxjs';
+import { isOpen } from '@core/models/route-status';
 import { JobService } from '@core/services/jobs/job.service';
 import { WebSocketService } from '@core/services/live/web-socket.service';
 import { AppService } from '@core/services/ui/app.service';
+import { FeedbackNotifier } from '@core/services/ui/feedback-notifier';
+
+/** So a driver is answered whose load was given to another. */
+export const isDenied = (error?: { status?: number }): boolean => error?.status === 403 || error?.status === 404;
 
 /** A load by its id, or the list of loads. */
 type Subject = number | 'list';
@@ -32,15 +37,20 @@ export class RouteNews {
   /** The back end has refused what goes by the records held. */
   doubt(subject: Subject): void {
     this.old.set(subject, {});
+    this.envOld.emit();
   }
 
   isOld(subject: Subject): boolean {
     return this.old.has(subject);
   }
 
-  /** Loads the stops of a load anew, and tells whether there are any. */
+  /** Loads the stops of a load anew, and tells whether there are any. One that was given away leaves the list. */
   async loadStops(loadId: number): Promise<boolean> {
-    const detail = await this.fetch(loadId, () => this.jobService.getDriverJobPyloById(loadId));
+    const request = this.fetch(loadId, () => this.jobService.getDriverJobPyloById(loadId));
+    const detail = await request.catch((error) => {
+      if (!isDenied(error)) throw error;
+      return this.drop(loadId);
+    });
     return this.jobService.applyLoadDetail(loadId, detail);
   }
 
@@ -50,5 +60,16 @@ export class RouteNews {
     const answer = await ask();
     if (this.old.get(subject) === news) this.old.delete(subject);
     return answer;
+  }
+
+  /** The driver is told, unless all was done: then the load may just be closed. */
+  private drop(loadId: number): null {
+    const { jobService } = this;
+    const load = jobService.pylo_loads.find(({ id }) => id === loadId);
+    jobService.pylo_loads = jobService.pylo_loads.filter((one) => one !== load);
+    this.old.delete(loadId);
+    const isDone = load?.way_points?.every((stop) => !isOpen(stop));
+    if (load && !isDone) new FeedbackNotifier().info('You are no longer assigned to this load.');
+    return null;
   }
 }

@@ -66,6 +66,11 @@ describe("a route page's load and stop", () => {
   it.each([
     ['taken the stop off it', own(stock, { id: 9, statusId: 1 }), 'driver_schedule_way_points_page/0'],
     ['closed the load', { statusId: 10 }, 'driver_status'],
+    [
+      'called its parcel back',
+      own(stock, { ...mia, quillet_order: { willcall: true } }),
+      'driver_schedule_way_points_page/0',
+    ],
   ])('lead on, with a word, once the office has %s', async (_, data, path) => {
     const { place, http, get, visited } = await start([own(stock, mia)]);
     http.answers = { 'loads/4': { json: { data } } };

@@ -9,11 +9,14 @@ import { AppService } from '@core/services/ui/app.service';
 import { FeedbackNotifier } from '@core/services/ui/feedback-notifier';
 import { PageContext, type Query } from '@platform/page-stack';
 import type { Strokes } from '@platform/signature-pad.component';
+import { wait } from '@platform/time';
 import { UnsentWork } from '../driver/job/unsent-work';
 import { stopEntries } from './driver-schedule-way-points-page/route-entries';
-import { RouteNews } from './route-news';
+import { isDenied, RouteNews } from './route-news';
 
 const DELIVERIES = 'driver_schedule_way_points_page';
+/** So long a look goes without a word: who has no line must hear of it soon. */
+const QUIET_MS = 3000;
 
 /** What stands on the signature page once the recipient has signed. */
 export interface Signed {
@@ -46,16 +49,17 @@ export class RoutePlace {
   private readonly seen?: RouteWayPoint;
   private readonly reported = new Set<number>();
   private leaving?: Promise<unknown>;
+  private isGoneTold = false;
 
-  /** Keys that name nothing lead to the home tab, unless the page `stays`. */
-  constructor({ stays = false } = {}) {
+  /** Keys that name nothing lead to the home tab, and a stop that is gone to the list, unless the page `stays`. */
+  constructor(private readonly options: { stays?: boolean } = {}) {
     const { loadKey, key, wpKey } = this.page.params;
     this.lastLoad = this.jobService.pylo_loads[Number(loadKey ?? key)];
     // A reload may have changed the keys while the page was coming.
     const opened = this.page.query['stop'] as RouteWayPoint | null | undefined;
     this.seen = this.lastStop = opened ?? this.lastLoad?.way_points?.[Number(wpKey)];
     this.isFound = !!this.lastLoad && (wpKey === undefined || this.isReturn || !!this.lastStop);
-    if (!this.isFound && !stays) void this.goHome();
+    if (!this.isFound && !options.stays) void this.goHome();
   }
 
   /** A load that has left the list stays as it was last seen. */
@@ -84,7 +88,7 @@ export class RoutePlace {
 
   /** The back end has accepted this page's report on its stop, or the stop is done since an earlier page's. */
   get isReported(): boolean {
-    return !!this.stop && (this.reported.has(this.stop.id) || !isOpen(this.stop));
+    return this.isGoneTold || (!!this.stop && (this.reported.has(this.stop.id) || !isOpen(this.stop)));
   }
 
   /** Outlives the page and the app until the stop is reported: the recipient can't be asked again. */
@@ -97,24 +101,25 @@ export class RoutePlace {
     else this.unsentWork.take(this.signedKey, this.load?.id ?? 0, () => signed, { outlivesApp: true });
   }
 
-  /** Nothing is to be brought here any more: the office has called the parcel back, or closed the load. */
-  get isCalledOff(): boolean {
-    return !!this.stop?.isReturnWp || (!!this.load && !isOpen(this.load));
-  }
-
   /**
-   * `isReported`, after a look at the news that has come since: somebody else may have finished the stop. One that the
-   * office has taken off the route counts as reported, too, and the driver is told.
+   * `isReported`, after a look at the news that has come since: somebody else may have finished the stop. One that is
+   * gone counts as reported, too, and the driver is told.
    */
   async checkReported(): Promise<boolean> {
-    if (!this.isReported) await this.readNews();
-    const { load, stop } = this;
-    const isGone = !!load && (!isOpen(load) || (!!load.way_points && this.keyOf(stop) < 0));
-    if (stop && isGone && !this.isReported) {
-      this.reported.add(stop.id);
-      new FeedbackNotifier().info('This stop is no longer on your route.');
+    if (!this.isReported) {
+      // First without a word: that the load was given away is no error.
+      await Promise.race([this.catchUp(), wait(QUIET_MS)]);
+      await this.readNews();
     }
+    if (this.isGone) this.tellGone();
     return this.isReported;
+  }
+
+  /** Leads on from what the office has called off. */
+  leaveGone(): void {
+    if (this.options.stays || !this.isGone) return;
+    this.tellGone();
+    void this.openStops(true);
   }
 
   /** Takes over what the office has changed since the load was read. */
@@ -145,8 +150,7 @@ export class RoutePlace {
   async openScan(): Promise<void> {
     await this.catchUp();
     if (!this.page.inView) return;
-    const isDone = this.isReturn && !stopEntries(this.load).some(({ wp }) => wp.isReturnWp);
-    if (isDone || (this.load && !isOpen(this.load))) await this.handBack();
+    if (this.hasReturned || (this.load && !isOpen(this.load))) await this.handBack();
     else await this.open('pylo-check-bag-page');
   }
 
@@ -156,9 +160,12 @@ export class RoutePlace {
     return this.app.goRoute(['pylo-chat'], null, false, { loadKey, wpKey, stop: wpKey < 0 ? null : stop });
   }
 
+  /** The stops of the load. Once that has left the list: the other loads, or home. */
   openStops(clearsHistory: boolean): Promise<unknown> {
-    if (this.loadKey < 0) return this.goHome();
-    return this.app.goRoute([DELIVERIES, this.loadKey], null, clearsHistory, { type: 'wpsList' });
+    const { loadKey } = this;
+    if (loadKey >= 0) return this.app.goRoute([DELIVERIES, loadKey], null, clearsHistory, { type: 'wpsList' });
+    if (!this.jobService.pylo_loads.some(isOpen)) return this.goHome();
+    return this.app.goRoute([DELIVERIES, -1], null, false, { type: 'loadsList' });
   }
 
   /** Once, for all who find out that there is nothing more to do here. */
@@ -170,17 +177,24 @@ export class RoutePlace {
   async closeStop(details?: Partial<StopReport>, stop = this.stop): Promise<void> {
     const { load } = this;
     if (!load || !stop || this.reported.has(stop.id)) return;
-    await this.jobService.reportStop(load.id, stop.id === this.seen?.id ? this.seen : stop, details).catch((error) => {
-      // The stop may be off the route without a word, and the next try looks first.
-      if (fateOf(error) === 'refused') this.news.doubt(load.id);
+    await this.send(this.jobService.reportStop(load.id, stop.id === this.seen?.id ? this.seen : stop, details));
+    this.reported.add(stop.id);
+  }
+
+  /** For what a tap sends: it may be refused because the office has changed the route without a word. */
+  send<T>(request: Promise<T>): Promise<T> {
+    return request.catch(async (error) => {
+      // The next try looks first.
+      if (fateOf(error) === 'refused') this.news.doubt(this.load!.id);
+      if (isDenied(error)) await this.catchUp();
+      if (this.loadKey < 0 && this.page.inView) this.leaveGone();
       throw error;
     });
-    this.reported.add(stop.id);
   }
 
   async setLoadStatus(statusId: number, stopReason: string | null = null): Promise<void> {
     if (!this.load) return;
-    await this.jobService.setPyloDriverLoadStatus(this.load.id, { statusId, stopReason });
+    await this.send(this.jobService.setPyloDriverLoadStatus(this.load.id, { statusId, stopReason }));
     this.load.statusId = Math.max(this.load.statusId, statusId);
   }
 
@@ -192,14 +206,31 @@ export class RoutePlace {
 
   /** After a finished stop: closes the load if that was its last, and leads on. Rejects when the closing fails. */
   async handBack(): Promise<void> {
-    this.signed = undefined;
+    // A load that was given away may come back.
+    if (this.loadKey >= 0) this.signed = undefined;
     // The office may have opened another stop.
     if (!stopEntries(this.load).length) await this.catchUp();
-    const isClosed = await this.jobService.checkCompletedLoad(this.loadKey);
-    if (!this.page.inView) return;
-    if (!isClosed) await this.openStops(true);
-    else if (!this.jobService.pylo_loads.some(isOpen)) await this.goHome();
-    else await this.app.goRoute([DELIVERIES, -1], null, false, { type: 'loadsList' });
+    await this.jobService.checkCompletedLoad(this.loadKey);
+    if (this.page.inView) await this.openStops(true);
+  }
+
+  /** On the return trip: nothing more goes back. */
+  private get hasReturned(): boolean {
+    return this.isReturn && !stopEntries(this.load).some(({ wp }) => wp.isReturnWp);
+  }
+
+  /** Nothing is to be done here any more: the office has called the stop off, or closed the load or given it away. */
+  private get isGone(): boolean {
+    const { load, stop } = this;
+    if (!load || this.isReported || this.hasReturned) return false;
+    const isOff = !!stop && (stop.isReturnWp || (!!load.way_points && this.keyOf(stop) < 0));
+    return isOff || this.loadKey < 0 || !isOpen(load);
+  }
+
+  /** That a load was given away has been told where it was read. */
+  private tellGone(): void {
+    this.isGoneTold = true;
+    if (this.loadKey >= 0) new FeedbackNotifier().info('This stop is no longer on your route.');
   }
 
   /** Stands in for a job's uuid. A route that is planned anew has new stops for the same orders. */
