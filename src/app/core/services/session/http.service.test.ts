@@ -310,6 +310,13 @@ describe('HttpService', () => {
     },
   );
 
+  it.each([400, 403, 422])('ends the session when a refused token is renewed in vain (%i)', async (status) => {
+    const refusal = { status, json: { message: 'invalid_grant' } };
+    const { client, app } = start({ answers: { thing: onlyFresh, 'refresh-access-token': refusal } });
+    await state(client.get(URL));
+    expect([app.isOpenWarningSessionDeleted, toastTexts()]).toEqual([true, []]);
+  });
+
   it('waits for the line before it sends again, but not beyond the session', async () => {
     const { client, app, session, network, http } = start({
       answers: {

@@ -344,8 +344,9 @@ export class HttpService {
     });
     // The user signed out, or in anew, while this was on its way; or the renewal before it has succeeded after all.
     if (!this.isHeld(token)) return session === this.sessions;
+    // Not every back end refuses it by a 401.
+    if (isRefused && [400, 401, 403, 422].includes(answer.status)) return this.endSession();
     if (answer.status === 401) {
-      if (isRefused) return this.endSession();
       await this.showError(SESSION_DELETED).catch(() => {});
       this.sessionService.envClearSession.emit();
       return false;
