@@ -195,6 +195,8 @@ export class HttpService {
     if (this.envService.typeLogin === 1 || !token) return true;
     const isRefused = !!refused && this.isHeld(refused);
     if (!isRefused && Date.now() <= token.expires_in_data.getTime()) return true;
+    // The user knows, or has asked for it.
+    if (this.appService.isLoggingOut) return false;
     if (this.isFetchRefreshAccessToken) {
       this.isRefreshQuiet &&= this.isQuiet;
       const hasToken = await firstValueFrom(this.envEndFetchRefreshAccessToken, { defaultValue: false });
