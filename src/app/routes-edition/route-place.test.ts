@@ -133,6 +133,15 @@ describe("a route page's load and stop", () => {
     expect(puts()).toEqual(['4/way-point/2', '4', '4']);
   });
 
+  it('lead on at the second try when the load was taken away before its closing', async () => {
+    const { place, http, visited } = await start([own(stock, mia)]);
+    await place.closeStop();
+    http.answers = { 'loads/4': { status: 404 } };
+    await expect(place.handBack()).rejects.toEqual({ status: 404 });
+    await place.handBack();
+    expect([toastTexts(), visited]).toEqual([[], ['driver_status']]);
+  });
+
   it.each([
     ['scans what the office has added', { data: own(stock, { id: 9, statusId: 1 }, mia) }, 'pylo-check-bag-page/0/2'],
     ['scans what is known when nothing can be read', undefined, 'pylo-check-bag-page/0/1'],

@@ -213,7 +213,7 @@ export class RoutePlace {
     if (this.loadKey >= 0) this.signed = undefined;
     // The office may have opened another stop.
     if (!stopEntries(this.load).length) await this.catchUp();
-    await this.jobService.checkCompletedLoad(this.loadKey);
+    await this.send(this.jobService.checkCompletedLoad(this.loadKey));
     if (this.page.inView) await this.openStops(true);
   }
 
