@@ -228,7 +228,7 @@ describe("recipient's signature", () => {
     await confirmTwice(screen);
     expect(screen.upload).toHaveBeenCalledOnce();
     expect(screen.http.to('way-point/71')).toHaveLength(1);
-    expect(screen.http.to('loads/7')).toHaveLength(2);
+    expect(screen.http.to('loads/7').filter(({ method }) => method === 'PUT')).toHaveLength(2);
     expect(screen.visited).toEqual(['driver_status']);
   });
 

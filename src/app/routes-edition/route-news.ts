@@ -6,9 +6,6 @@ import { WebSocketService } from '@core/services/live/web-socket.service';
 import { AppService } from '@core/services/ui/app.service';
 import { FeedbackNotifier } from '@core/services/ui/feedback-notifier';
 
-/** So a driver is answered whose load was given to another. */
-export const isDenied = (error?: { status?: number }): boolean => error?.status === 403 || error?.status === 404;
-
 /** A load by its id, or the list of loads. */
 type Subject = number | 'list';
 
@@ -37,7 +34,6 @@ export class RouteNews {
   /** The back end has refused what goes by the records held. */
   doubt(subject: Subject): void {
     this.old.set(subject, {});
-    this.envOld.emit();
   }
 
   isOld(subject: Subject): boolean {
@@ -46,12 +42,8 @@ export class RouteNews {
 
   /** Loads the stops of a load anew, and tells whether there are any. One that was given away leaves the list. */
   async loadStops(loadId: number): Promise<boolean> {
-    const request = this.fetch(loadId, () => this.jobService.getDriverJobPyloById(loadId));
-    const detail = await request.catch((error) => {
-      if (!isDenied(error)) throw error;
-      return this.drop(loadId);
-    });
-    return this.jobService.applyLoadDetail(loadId, detail);
+    const ask = () => this.jobService.getDriverJobPyloById(loadId).catch((error) => this.drop(loadId, error));
+    return this.jobService.applyLoadDetail(loadId, await this.fetch(loadId, ask));
   }
 
   /** What is asked for stays old until the answer. News that comes during the request counts as not yet fetched. */
@@ -62,12 +54,12 @@ export class RouteNews {
     return answer;
   }
 
-  /** The driver is told, unless all was done: then the load may just be closed. */
-  private drop(loadId: number): null {
+  /** The driver is told, unless all was done: then the load may just be closed. Any other `error` is thrown on. */
+  private drop(loadId: number, error?: { status?: number }): null {
+    if (error?.status !== 403 && error?.status !== 404) throw error;
     const { jobService } = this;
     const load = jobService.pylo_loads.find(({ id }) => id === loadId);
     jobService.pylo_loads = jobService.pylo_loads.filter((one) => one !== load);
-    this.old.delete(loadId);
     const isDone = load?.way_points?.every((stop) => !isOpen(stop));
     if (load && !isDone) new FeedbackNotifier().info('You are no longer assigned to this load.');
     return null;

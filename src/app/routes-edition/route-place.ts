@@ -12,7 +12,7 @@ import type { Strokes } from '@platform/signature-pad.component';
 import { wait } from '@platform/time';
 import { UnsentWork } from '../driver/job/unsent-work';
 import { stopEntries } from './driver-schedule-way-points-page/route-entries';
-import { isDenied, RouteNews } from './route-news';
+import { RouteNews } from './route-news';
 
 const DELIVERIES = 'driver_schedule_way_points_page';
 /** So long a look goes without a word: who has no line must hear of it soon. */
@@ -47,9 +47,9 @@ export class RoutePlace {
   private lastStop?: RouteWayPoint;
   /** As the driver found it here: a reload brings new records. */
   private readonly seen?: RouteWayPoint;
-  private readonly reported = new Set<number>();
+  /** By their ids; the return trip has none. */
+  private readonly reported = new Set<number | undefined>();
   private leaving?: Promise<unknown>;
-  private isGoneTold = false;
 
   /** Keys that name nothing lead to the home tab, and a stop that is gone to the list, unless the page `stays`. */
   constructor(private readonly options: { stays?: boolean } = {}) {
@@ -86,9 +86,14 @@ export class RoutePlace {
     return this.jobService.pylo_loads.findIndex(({ id }) => id === this.lastLoad?.id);
   }
 
-  /** The back end has accepted this page's report on its stop, or the stop is done since an earlier page's. */
+  /**
+   * The back end has accepted this page's report on its stop, or the stop is done since an earlier page's; of the return
+   * trip, all is back.
+   */
   get isReported(): boolean {
-    return this.isGoneTold || (!!this.stop && (this.reported.has(this.stop.id) || !isOpen(this.stop)));
+    const { stop } = this;
+    const isDone = stop ? !isOpen(stop) : this.isReturn && !stopEntries(this.load).some(({ wp }) => wp.isReturnWp);
+    return isDone || this.reported.has(stop?.id);
   }
 
   /** Outlives the page and the app until the stop is reported: the recipient can't be asked again. */
@@ -111,15 +116,12 @@ export class RoutePlace {
       await Promise.race([this.catchUp(), wait(QUIET_MS)]);
       await this.readNews();
     }
-    if (this.isGone) this.tellGone();
-    return this.isReported;
+    return this.isReported || this.checkGone();
   }
 
   /** Leads on from what the office has called off. */
   leaveGone(): void {
-    if (this.options.stays || !this.isGone) return;
-    this.tellGone();
-    void this.openStops(true);
+    if (!this.options.stays && this.checkGone()) void this.openStops(true);
   }
 
   /** Takes over what the office has changed since the load was read. */
@@ -150,7 +152,7 @@ export class RoutePlace {
   async openScan(): Promise<void> {
     await this.catchUp();
     if (!this.page.inView) return;
-    if (this.hasReturned || (this.load && !isOpen(this.load))) await this.handBack();
+    if ((this.isReturn && this.isReported) || (this.load && !isOpen(this.load))) await this.handBack();
     else await this.open('pylo-check-bag-page');
   }
 
@@ -184,10 +186,11 @@ export class RoutePlace {
   /** For what a tap sends: it may be refused because the office has changed the route without a word. */
   send<T>(request: Promise<T>): Promise<T> {
     return request.catch(async (error) => {
-      // The next try looks first.
-      if (fateOf(error) === 'refused') this.news.doubt(this.load!.id);
-      if (isDenied(error)) await this.catchUp();
-      if (this.loadKey < 0 && this.page.inView) this.leaveGone();
+      if (fateOf(error) === 'refused') {
+        this.news.doubt(this.load!.id);
+        await this.catchUp();
+        if (this.page.inView) this.leaveGone();
+      }
       throw error;
     });
   }
@@ -210,27 +213,23 @@ export class RoutePlace {
     if (this.loadKey >= 0) this.signed = undefined;
     // The office may have opened another stop.
     if (!stopEntries(this.load).length) await this.catchUp();
-    await this.jobService.checkCompletedLoad(this.loadKey);
+    await this.send(this.jobService.checkCompletedLoad(this.loadKey));
     if (this.page.inView) await this.openStops(true);
   }
 
-  /** On the return trip: nothing more goes back. */
-  private get hasReturned(): boolean {
-    return this.isReturn && !stopEntries(this.load).some(({ wp }) => wp.isReturnWp);
-  }
-
-  /** Nothing is to be done here any more: the office has called the stop off, or closed the load or given it away. */
-  private get isGone(): boolean {
-    const { load, stop } = this;
-    if (!load || this.isReported || this.hasReturned) return false;
-    const isOff = !!stop && (stop.isReturnWp || (!!load.way_points && this.keyOf(stop) < 0));
-    return isOff || this.loadKey < 0 || !isOpen(load);
-  }
-
-  /** That a load was given away has been told where it was read. */
-  private tellGone(): void {
-    this.isGoneTold = true;
-    if (this.loadKey >= 0) new FeedbackNotifier().info('This stop is no longer on your route.');
+  /**
+   * Nothing is to be done here any more: the office has called the stop off, or closed the load or given it away. The
+   * driver is told, and it counts as reported.
+   */
+  private checkGone(): boolean {
+    const { load, loadKey, seen, stop } = this;
+    if (!load || this.isReported) return false;
+    const isOff = !!stop && ((stop.isReturnWp && !seen?.isReturnWp) || (!!load.way_points && this.keyOf(stop) < 0));
+    if (!isOff && loadKey >= 0 && isOpen(load)) return false;
+    this.reported.add(stop?.id);
+    // That a load was given away has been told where it was read.
+    if (loadKey >= 0) new FeedbackNotifier().info('This stop is no longer on your route.');
+    return true;
   }
 
   /** Stands in for a job's uuid. A route that is planned anew has new stops for the same orders. */

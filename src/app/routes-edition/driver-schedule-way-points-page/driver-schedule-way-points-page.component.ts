@@ -55,7 +55,7 @@ export class DriverScheduleWayPointsPageComponent implements OnInit {
   private readonly once = runOnce(this.loadingIndicatorService);
   private readonly live = new LiveContent({
     load: (load) => (this.isLoadsList ? this.fetchLoads() : this.fetchStops(load)),
-    show: (isOver, load) => isOver && load.whenInView(() => this.leave()),
+    show: (isOver, load) => isOver && load.whenInView(() => void this.leave()),
     // Where the last stop was done, the load may not have been closed; or the office has closed it meanwhile.
     news: [this.page.entered.pipe(filter(() => this.isTabType && this.isDone))],
   });
@@ -130,8 +130,8 @@ export class DriverScheduleWayPointsPageComponent implements OnInit {
       if (!this.page.inView) return;
       const loadKey = this.loads.findIndex((load) => load.id === id);
       // The office may have closed the load since it was listed, or given it away.
-      if (loadKey < 0 || !isOpen(this.loads[loadKey])) return void this.live.reload();
-      if (hasStops) await this.appService.goRoute(['pylo-directions-stock-page', loadKey, 0]);
+      if (!hasStops || !isOpen(this.loads[loadKey])) return void this.live.reload();
+      await this.appService.goRoute(['pylo-directions-stock-page', loadKey, 0]);
     });
   }
 
@@ -152,11 +152,10 @@ export class DriverScheduleWayPointsPageComponent implements OnInit {
     return loadKey < 0 || !isOpen(load!) || (!!load!.way_points?.length && !stopEntries(load).length);
   }
 
-  private leave(): void {
+  /** A load that is still open has been given to another driver. */
+  private leave(): Promise<unknown> {
     const { load } = this.place;
-    // Still open: another driver has it now.
-    if (load && isOpen(load)) this.place.leaveGone();
-    else void this.place.goHome();
+    return load && isOpen(load) ? this.place.openStops(true) : this.place.goHome();
   }
 
   /** Without a stop: the return trip. */
