@@ -85,7 +85,7 @@ describe('JobDetailPageComponent', () => {
   it('accepts nothing for somebody whose session turns out to have ended', async () => {
     const { get, http, settle, tap, visited } = await openDetail('accept-job');
     const taken = vi.spyOn(get(JobService).envDriverTakeJob, 'emit');
-    http.answers['jobs/j1'] = { status: 401 };
+    http.answers = { 'jobs/j1': { status: 401 }, 'refresh-access-token': { status: 401 } };
     get(UserService);
     await tap('Accept job');
     await settle();
