@@ -1,3 +1,4 @@
+import { loadId } from '../../backend/state.ts';
 import { expect, type Phone, test } from '../app.ts';
 import { drawSignature } from '../steps/driving.ts';
 import { checkId, confirmTwice, deliver, reportMissed, tickStatements } from '../steps/handing-over.ts';
@@ -108,6 +109,32 @@ for (const timezoneId of ['Pacific/Auckland', 'America/Los_Angeles']) {
     });
   });
 }
+
+test('a signature outlives a load that is taken away and given back, and is sent from far away', async ({
+  phone,
+  backEnd,
+}) => {
+  await openSignature(phone);
+  await drawSignature(phone);
+  await backEnd.rule({ path: `/loads/${loadId('half-done')}/`, status: 404 });
+  await confirmTwice(phone);
+  await expect(phone.page.getByText('You are no longer assigned to this load.')).toHaveCount(1);
+  await phone.tap(/^ok$/);
+  await phone.seePage('driver_status');
+
+  await backEnd.control('DELETE', 'rules');
+  // Elsewhere any place counts as the door.
+  await phone.inApp((app) => void Object.assign(app.get('JobService').envService, { envType: 'prod' }));
+  await phone.tap('MY GIGS');
+  await phone.tap(/Ana Silva/);
+  await expect(phone.page.getByRole('button', { name: 'DIRECTIONS' })).toBeVisible();
+  await phone.back();
+  await phone.tap(/Peter Novak/);
+  await phone.tap('MAKE DELIVERY');
+  await confirmTwice(phone);
+  await expect(phone.page.getByRole('button', { name: /Ana Silva/ })).toBeVisible();
+  await expect(phone.page.getByRole('button', { name: /Peter Novak/ })).toHaveCount(0);
+});
 
 test('with the camera refused, a packed load goes from its card to its closing', async ({ phone, backEnd }) => {
   const { page } = phone;

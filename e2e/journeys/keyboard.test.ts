@@ -1,8 +1,10 @@
 import type { Locator } from '@playwright/test';
+import { jobUuid } from '../../backend/state.ts';
 import { expect, test } from '../app.ts';
 import { smallPhone } from '../device.ts';
 import { fillJobForm } from '../steps/creation.ts';
 import type { Phone } from '../phone.ts';
+import { itemCard, openItems } from '../steps/pickup.ts';
 
 /** Neither the window's edge nor a button hides any of it. */
 const isSeen = (field: Locator) =>
@@ -43,4 +45,43 @@ test('a keyboard leaves the field in sight that it types into', async ({ phone }
   await phone.tap('withdraw');
   await phone.tap('yes withdraw');
   await typeInto(phone, page.getByRole('dialog').getByRole('textbox'));
+});
+
+test('by keyboard an item is rejected without a way out of the dialog, which then gives the focus back', async ({
+  phone,
+}) => {
+  const { page } = phone;
+  const button = (name: string) => page.getByRole('dialog').getByRole('button', { name });
+  await phone.startAs({ name: 'trucker', role: 'driver' });
+  await openItems(phone, 'road-items');
+  const card = itemCard(phone, 'Coffee table');
+  await card.getByRole('button', { name: 'reject' }).press('Enter');
+  await button('Upload a photo of item').press('Enter');
+  await phone.takePhoto();
+  await expect(button('Photo taken')).toBeFocused();
+  await page.keyboard.press('Tab');
+  await page.keyboard.type('It leaks.');
+  for (const name of ['yes reject', 'back', 'Photo taken']) {
+    await page.keyboard.press('Tab');
+    await expect(button(name)).toBeFocused();
+  }
+  await button('yes reject').press('Enter');
+  await expect(card.getByRole('button', { name: 'rejected' })).toBeFocused();
+});
+
+test('while a tip is chosen, the DONE of the review behind is out of reach', async ({ phone }) => {
+  const { page } = phone;
+  await phone.startAs({ name: 'follower', role: 'consumer' });
+  await phone.inApp(
+    (app, uuid) => app.get('JobService').goRouteJobTimelineConsumerPage({ uuid }),
+    jobUuid('follower-completed'),
+  );
+  const choose = page.getByRole('button', { name: 'PLEASE SELECT A TIP' });
+  const done = page.getByRole('button', { name: 'DONE' }).and(page.locator(':not([inert] *)'));
+  await choose.press('Enter');
+  await expect(page.getByRole('dialog').and(page.locator(':has(:focus)'))).toBeVisible();
+  await expect(done).toHaveCount(1);
+  await page.keyboard.press('Escape');
+  await expect(choose).toBeFocused();
+  await expect(done).toHaveCount(1);
 });

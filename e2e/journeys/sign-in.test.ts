@@ -69,11 +69,23 @@ test('a refused sign-in says why and can be tried again', async ({ phone, backEn
 
   await logIn.click();
   await expect(page.getByText('The email address or the password is wrong.')).toBeVisible();
+  await expect(logIn).toBeFocused();
   await expect(page.locator('dialog')).toHaveCount(0);
   await expect(page.getByLabel('Email')).toHaveValue('new@vendaro.test');
   await page.getByLabel('Password').fill('vendaro1');
   await page.getByLabel('Password').press('Enter');
   await phone.seePage('start-menu');
+});
+
+test('a page that opens under the loader of a slow line gets the focus after it, and tells its name', async ({
+  phone,
+  backEnd,
+}) => {
+  await backEnd.rule({ path: '/api/', delay: 800 });
+  await phone.signIn('new@vendaro.test');
+  const menu = phone.page.locator('.page[data-path="start-menu"]');
+  await expect(menu).toBeFocused();
+  await expect(menu).toHaveAccessibleName('Start menu');
 });
 
 test('a password manager fills in the form and submits it', async ({ phone }) => {

@@ -26,6 +26,7 @@ for (const [job, collected, arrived] of [
       await phone.page.getByRole('main').evaluate((main) => main.scrollTo(0, main.scrollHeight));
       await driver.next();
       await expect(band(phone)).toContainText(words);
+      await expect(phone.page.locator('.cdk-live-announcer-element'), 'is read out').toContainText(words);
       await expect(band(phone).getByRole('heading')).toBeInViewport({ ratio: 1 });
       await expect(phone.page.getByText('You have new job')).toHaveCount(0);
     }

@@ -1,5 +1,6 @@
 import { Injectable, NgZone } from '@angular/core';
 import { Subscription, timer } from 'rxjs';
+import { PageStack } from './page-stack';
 
 /** To make the app inert has the browser style all of it anew, twice. For so short a time the layer is enough. */
 const INERT_AFTER_MS = 300;
@@ -15,7 +16,10 @@ export class LoaderOverlay {
   private blocking?: Subscription;
   private focus: Element | null = null;
 
-  constructor(private readonly zone: NgZone) {}
+  constructor(
+    private readonly zone: NgZone,
+    private readonly pages: PageStack,
+  ) {}
 
   get isShown(): boolean {
     return this.layer !== null;
@@ -46,13 +50,14 @@ export class LoaderOverlay {
       layer.showPopover?.();
     }
     this.layer = layer;
-    this.gone = new Promise((resolve) => (this.tellGone = resolve));
+    this.gone = this.pages.busy = new Promise((resolve) => (this.tellGone = resolve));
   }
 
   hide(): void {
     if (!this.layer) return;
     this.layer.remove();
     this.layer = null;
+    this.pages.busy = undefined;
     this.tellGone();
     this.blocking?.unsubscribe();
     for (const part of this.blocked) Object.assign(part, { inert: false, ariaHidden: null });

@@ -118,6 +118,8 @@ export const GUARD_TIMEOUT_MS = 60000;
 export class PageStack {
   /** Emits when a fresh page stands. */
   readonly opened = new Subject<void>();
+  /** Set while the loader is up, and ends with it: no page below can take the focus. */
+  busy?: Promise<void>;
   private host: HTMLElement | null = null;
   private readonly entries: Entry[] = [];
   /** The paths of the navigations that have not ended yet. */
@@ -294,6 +296,7 @@ export class PageStack {
       entry.element.classList.add('page');
       entry.element.dataset['path'] = context.path;
       entry.element.tabIndex = -1;
+      entry.element.role = 'group';
       this.host!.append(entry.element);
       this.app.attachView(entry.component.hostView);
       entry.component.changeDetectorRef.detectChanges();
@@ -312,10 +315,18 @@ export class PageStack {
   }
 
   private focusOn(entry: Entry): void {
-    const focus = entry.focus;
+    if (this.busy) {
+      void this.busy.then(() => entry.context.inView && this.focusOn(entry));
+      return;
+    }
+    const { element, focus } = entry;
     entry.focus = null;
     if (focus?.isConnected) focus.focus({ preventScroll: true });
-    else if (!entry.element.contains(document.activeElement)) entry.element.focus({ preventScroll: true });
+    else if (!element.contains(document.activeElement)) {
+      // A screen reader would else make up a name from whatever lies on the page.
+      element.ariaLabel = element.querySelector('h1')?.textContent ?? document.title;
+      element.focus({ preventScroll: true });
+    }
   }
 
   private enter(entry: Entry): void {

@@ -5,6 +5,7 @@ import { MediaService } from '@core/services/media/media.service';
 import { FeedbackNotifier } from '@core/services/ui/feedback-notifier';
 import { Lifecycle } from '@platform/lifecycle';
 import { SignaturePadComponent, type Strokes } from '@platform/signature-pad.component';
+import { toastTexts } from '@testing/fakes';
 import { openScreen, type ScreenOptions } from '@testing/open-screen';
 import { DriverScheduledCustomerWpStatusComponent } from './driver-scheduled-customer-wp-status/driver-scheduled-customer-wp-status.component';
 import { PyloSighComfirmScheduledCustomerModalComponent } from './pylo-sigh-comfirm-scheduled-customer-modal/pylo-sigh-comfirm-scheduled-customer-modal.component';
@@ -181,6 +182,19 @@ describe("recipient's signature", () => {
     expect(restore.mock.calls).toEqual(isKept ? [[strokes]] : []);
   });
 
+  it('survives the loss of the load, which may be given back', async () => {
+    const strokes: Strokes = [[[1, 2]]];
+    vi.spyOn(SignaturePadComponent.prototype, 'strokes', 'get').mockReturnValue(strokes);
+    const screen = await openSigned();
+    screen.page.onDrawn();
+    screen.http.answers = { 'loads/7': { status: 403, json: { message: 'Forbidden' } } };
+    screen.get(WebSocketService).envPyloLoadUpdate.emit({});
+    await confirmTwice(screen);
+    expect(toastTexts()).toEqual(['You are no longer assigned to this load.']);
+    expect([screen.upload.mock.calls, screen.visited]).toEqual([[], ['driver_status']]);
+    expect(screen.page['place'].signed?.strokes).toBe(strokes);
+  });
+
   it('asks nothing while a statement is open or no ID was checked', async () => {
     const screen = await openSigned();
     await click(screen, 'accept-row', 'age verified');
@@ -214,7 +228,7 @@ describe("recipient's signature", () => {
     await confirmTwice(screen);
     expect(screen.upload).toHaveBeenCalledOnce();
     expect(screen.http.to('way-point/71')).toHaveLength(1);
-    expect(screen.http.to('loads/7')).toHaveLength(2);
+    expect(screen.http.to('loads/7').filter(({ method }) => method === 'PUT')).toHaveLength(2);
     expect(screen.visited).toEqual(['driver_status']);
   });
 

@@ -1,8 +1,10 @@
 import { EventEmitter, inject, Injectable } from '@angular/core';
 import { merge } from 'rxjs';
+import { isOpen } from '@core/models/route-status';
 import { JobService } from '@core/services/jobs/job.service';
 import { WebSocketService } from '@core/services/live/web-socket.service';
 import { AppService } from '@core/services/ui/app.service';
+import { FeedbackNotifier } from '@core/services/ui/feedback-notifier';
 
 /** A load by its id, or the list of loads. */
 type Subject = number | 'list';
@@ -38,10 +40,10 @@ export class RouteNews {
     return this.old.has(subject);
   }
 
-  /** Loads the stops of a load anew, and tells whether there are any. */
+  /** Loads the stops of a load anew, and tells whether there are any. One that was given away leaves the list. */
   async loadStops(loadId: number): Promise<boolean> {
-    const detail = await this.fetch(loadId, () => this.jobService.getDriverJobPyloById(loadId));
-    return this.jobService.applyLoadDetail(loadId, detail);
+    const ask = () => this.jobService.getDriverJobPyloById(loadId).catch((error) => this.drop(loadId, error));
+    return this.jobService.applyLoadDetail(loadId, await this.fetch(loadId, ask));
   }
 
   /** What is asked for stays old until the answer. News that comes during the request counts as not yet fetched. */
@@ -50,5 +52,16 @@ export class RouteNews {
     const answer = await ask();
     if (this.old.get(subject) === news) this.old.delete(subject);
     return answer;
+  }
+
+  /** The driver is told, unless all was done: then the load may just be closed. Any other `error` is thrown on. */
+  private drop(loadId: number, error?: { status?: number }): null {
+    if (error?.status !== 403 && error?.status !== 404) throw error;
+    const { jobService } = this;
+    const load = jobService.pylo_loads.find(({ id }) => id === loadId);
+    jobService.pylo_loads = jobService.pylo_loads.filter((one) => one !== load);
+    const isDone = load?.way_points?.every((stop) => !isOpen(stop));
+    if (load && !isDone) new FeedbackNotifier().info('You are no longer assigned to this load.');
+    return null;
   }
 }

@@ -66,6 +66,11 @@ describe("a route page's load and stop", () => {
   it.each([
     ['taken the stop off it', own(stock, { id: 9, statusId: 1 }), 'driver_schedule_way_points_page/0'],
     ['closed the load', { statusId: 10 }, 'driver_status'],
+    [
+      'called its parcel back',
+      own(stock, { ...mia, quillet_order: { willcall: true } }),
+      'driver_schedule_way_points_page/0',
+    ],
   ])('lead on, with a word, once the office has %s', async (_, data, path) => {
     const { place, http, get, visited } = await start([own(stock, mia)]);
     http.answers = { 'loads/4': { json: { data } } };
@@ -75,8 +80,8 @@ describe("a route page's load and stop", () => {
     expect([toastTexts(), visited]).toEqual([['This stop is no longer on your route.'], [path]]);
   });
 
-  it('look for the stop before the next try when its report was refused, though no news has come', async () => {
-    const { place, http } = await start([own(stock, mia)]);
+  it('lead on when a report is refused since the stop is off the route, though no news has come', async () => {
+    const { place, http, visited } = await start([own(stock, mia)]);
     http.answers = {
       'way-point/2': { status: 404 },
       'loads/4': { json: { data: own(stock, { id: 9, statusId: 1 }) } },
@@ -84,6 +89,10 @@ describe("a route page's load and stop", () => {
     expect(await place.checkReported()).toBe(false);
     await place.closeStop().catch(() => {});
     expect(await place.checkReported()).toBe(true);
+    expect([toastTexts(), visited]).toEqual([
+      ['This stop is no longer on your route.'],
+      ['driver_schedule_way_points_page/0'],
+    ]);
   });
 
   it('say nothing of a stop while the stops are not loaded', async () => {
@@ -122,6 +131,15 @@ describe("a route page's load and stop", () => {
     http.answers = {};
     await finish();
     expect(puts()).toEqual(['4/way-point/2', '4', '4']);
+  });
+
+  it('lead on at the second try when the load was taken away before its closing', async () => {
+    const { place, http, visited } = await start([own(stock, mia)]);
+    await place.closeStop();
+    http.answers = { 'loads/4': { status: 404 } };
+    await expect(place.handBack()).rejects.toEqual({ status: 404 });
+    await place.handBack();
+    expect([toastTexts(), visited]).toEqual([[], ['driver_status']]);
   });
 
   it.each([

@@ -9,11 +9,14 @@ import { AppService } from '@core/services/ui/app.service';
 import { FeedbackNotifier } from '@core/services/ui/feedback-notifier';
 import { PageContext, type Query } from '@platform/page-stack';
 import type { Strokes } from '@platform/signature-pad.component';
+import { wait } from '@platform/time';
 import { UnsentWork } from '../driver/job/unsent-work';
 import { stopEntries } from './driver-schedule-way-points-page/route-entries';
 import { RouteNews } from './route-news';
 
 const DELIVERIES = 'driver_schedule_way_points_page';
+/** So long a look goes without a word: who has no line must hear of it soon. */
+const QUIET_MS = 3000;
 
 /** What stands on the signature page once the recipient has signed. */
 export interface Signed {
@@ -44,18 +47,19 @@ export class RoutePlace {
   private lastStop?: RouteWayPoint;
   /** As the driver found it here: a reload brings new records. */
   private readonly seen?: RouteWayPoint;
-  private readonly reported = new Set<number>();
+  /** By their ids; the return trip has none. */
+  private readonly reported = new Set<number | undefined>();
   private leaving?: Promise<unknown>;
 
-  /** Keys that name nothing lead to the home tab, unless the page `stays`. */
-  constructor({ stays = false } = {}) {
+  /** Keys that name nothing lead to the home tab, and a stop that is gone to the list, unless the page `stays`. */
+  constructor(private readonly options: { stays?: boolean } = {}) {
     const { loadKey, key, wpKey } = this.page.params;
     this.lastLoad = this.jobService.pylo_loads[Number(loadKey ?? key)];
     // A reload may have changed the keys while the page was coming.
     const opened = this.page.query['stop'] as RouteWayPoint | null | undefined;
     this.seen = this.lastStop = opened ?? this.lastLoad?.way_points?.[Number(wpKey)];
     this.isFound = !!this.lastLoad && (wpKey === undefined || this.isReturn || !!this.lastStop);
-    if (!this.isFound && !stays) void this.goHome();
+    if (!this.isFound && !options.stays) void this.goHome();
   }
 
   /** A load that has left the list stays as it was last seen. */
@@ -82,9 +86,14 @@ export class RoutePlace {
     return this.jobService.pylo_loads.findIndex(({ id }) => id === this.lastLoad?.id);
   }
 
-  /** The back end has accepted this page's report on its stop, or the stop is done since an earlier page's. */
+  /**
+   * The back end has accepted this page's report on its stop, or the stop is done since an earlier page's; of the return
+   * trip, all is back.
+   */
   get isReported(): boolean {
-    return !!this.stop && (this.reported.has(this.stop.id) || !isOpen(this.stop));
+    const { stop } = this;
+    const isDone = stop ? !isOpen(stop) : this.isReturn && !stopEntries(this.load).some(({ wp }) => wp.isReturnWp);
+    return isDone || this.reported.has(stop?.id);
   }
 
   /** Outlives the page and the app until the stop is reported: the recipient can't be asked again. */
@@ -97,24 +106,22 @@ export class RoutePlace {
     else this.unsentWork.take(this.signedKey, this.load?.id ?? 0, () => signed, { outlivesApp: true });
   }
 
-  /** Nothing is to be brought here any more: the office has called the parcel back, or closed the load. */
-  get isCalledOff(): boolean {
-    return !!this.stop?.isReturnWp || (!!this.load && !isOpen(this.load));
-  }
-
   /**
-   * `isReported`, after a look at the news that has come since: somebody else may have finished the stop. One that the
-   * office has taken off the route counts as reported, too, and the driver is told.
+   * `isReported`, after a look at the news that has come since: somebody else may have finished the stop. One that is
+   * gone counts as reported, too, and the driver is told.
    */
   async checkReported(): Promise<boolean> {
-    if (!this.isReported) await this.readNews();
-    const { load, stop } = this;
-    const isGone = !!load && (!isOpen(load) || (!!load.way_points && this.keyOf(stop) < 0));
-    if (stop && isGone && !this.isReported) {
-      this.reported.add(stop.id);
-      new FeedbackNotifier().info('This stop is no longer on your route.');
+    if (!this.isReported) {
+      // First without a word: that the load was given away is no error.
+      await Promise.race([this.catchUp(), wait(QUIET_MS)]);
+      await this.readNews();
     }
-    return this.isReported;
+    return this.isReported || this.checkGone();
+  }
+
+  /** Leads on from what the office has called off. */
+  leaveGone(): void {
+    if (!this.options.stays && this.checkGone()) void this.openStops(true);
   }
 
   /** Takes over what the office has changed since the load was read. */
@@ -145,8 +152,7 @@ export class RoutePlace {
   async openScan(): Promise<void> {
     await this.catchUp();
     if (!this.page.inView) return;
-    const isDone = this.isReturn && !stopEntries(this.load).some(({ wp }) => wp.isReturnWp);
-    if (isDone || (this.load && !isOpen(this.load))) await this.handBack();
+    if ((this.isReturn && this.isReported) || (this.load && !isOpen(this.load))) await this.handBack();
     else await this.open('pylo-check-bag-page');
   }
 
@@ -156,9 +162,12 @@ export class RoutePlace {
     return this.app.goRoute(['pylo-chat'], null, false, { loadKey, wpKey, stop: wpKey < 0 ? null : stop });
   }
 
+  /** The stops of the load. Once that has left the list: the other loads, or home. */
   openStops(clearsHistory: boolean): Promise<unknown> {
-    if (this.loadKey < 0) return this.goHome();
-    return this.app.goRoute([DELIVERIES, this.loadKey], null, clearsHistory, { type: 'wpsList' });
+    const { loadKey } = this;
+    if (loadKey >= 0) return this.app.goRoute([DELIVERIES, loadKey], null, clearsHistory, { type: 'wpsList' });
+    if (!this.jobService.pylo_loads.some(isOpen)) return this.goHome();
+    return this.app.goRoute([DELIVERIES, -1], null, false, { type: 'loadsList' });
   }
 
   /** Once, for all who find out that there is nothing more to do here. */
@@ -170,17 +179,25 @@ export class RoutePlace {
   async closeStop(details?: Partial<StopReport>, stop = this.stop): Promise<void> {
     const { load } = this;
     if (!load || !stop || this.reported.has(stop.id)) return;
-    await this.jobService.reportStop(load.id, stop.id === this.seen?.id ? this.seen : stop, details).catch((error) => {
-      // The stop may be off the route without a word, and the next try looks first.
-      if (fateOf(error) === 'refused') this.news.doubt(load.id);
+    await this.send(this.jobService.reportStop(load.id, stop.id === this.seen?.id ? this.seen : stop, details));
+    this.reported.add(stop.id);
+  }
+
+  /** For what a tap sends: it may be refused because the office has changed the route without a word. */
+  send<T>(request: Promise<T>): Promise<T> {
+    return request.catch(async (error) => {
+      if (fateOf(error) === 'refused') {
+        this.news.doubt(this.load!.id);
+        await this.catchUp();
+        if (this.page.inView) this.leaveGone();
+      }
       throw error;
     });
-    this.reported.add(stop.id);
   }
 
   async setLoadStatus(statusId: number, stopReason: string | null = null): Promise<void> {
     if (!this.load) return;
-    await this.jobService.setPyloDriverLoadStatus(this.load.id, { statusId, stopReason });
+    await this.send(this.jobService.setPyloDriverLoadStatus(this.load.id, { statusId, stopReason }));
     this.load.statusId = Math.max(this.load.statusId, statusId);
   }
 
@@ -192,14 +209,27 @@ export class RoutePlace {
 
   /** After a finished stop: closes the load if that was its last, and leads on. Rejects when the closing fails. */
   async handBack(): Promise<void> {
-    this.signed = undefined;
+    // A load that was given away may come back.
+    if (this.loadKey >= 0) this.signed = undefined;
     // The office may have opened another stop.
     if (!stopEntries(this.load).length) await this.catchUp();
-    const isClosed = await this.jobService.checkCompletedLoad(this.loadKey);
-    if (!this.page.inView) return;
-    if (!isClosed) await this.openStops(true);
-    else if (!this.jobService.pylo_loads.some(isOpen)) await this.goHome();
-    else await this.app.goRoute([DELIVERIES, -1], null, false, { type: 'loadsList' });
+    await this.send(this.jobService.checkCompletedLoad(this.loadKey));
+    if (this.page.inView) await this.openStops(true);
+  }
+
+  /**
+   * Nothing is to be done here any more: the office has called the stop off, or closed the load or given it away. The
+   * driver is told, and it counts as reported.
+   */
+  private checkGone(): boolean {
+    const { load, loadKey, seen, stop } = this;
+    if (!load || this.isReported) return false;
+    const isOff = !!stop && ((stop.isReturnWp && !seen?.isReturnWp) || (!!load.way_points && this.keyOf(stop) < 0));
+    if (!isOff && loadKey >= 0 && isOpen(load)) return false;
+    this.reported.add(stop?.id);
+    // That a load was given away has been told where it was read.
+    if (loadKey >= 0) new FeedbackNotifier().info('This stop is no longer on your route.');
+    return true;
   }
 
   /** Stands in for a job's uuid. A route that is planned anew has new stops for the same orders. */

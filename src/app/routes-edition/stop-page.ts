@@ -11,6 +11,7 @@ export abstract class StopPage {
   protected abstract readonly place: RoutePlace;
   protected readonly live = new LiveContent({
     load: () => this.place.readNews(),
+    show: (_, load) => load.whenInView(() => this.place.leaveGone()),
     news: [inject(RouteNews).envOld, inject(PageContext).entered],
   });
 

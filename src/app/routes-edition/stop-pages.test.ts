@@ -2,14 +2,19 @@ import type { Type } from '@angular/core';
 import { EnvironmentManagerService } from '@core/environment/environment-manager.service';
 import { GoogleGeocodeService, type RouteSummary } from '@core/services/places/google-geocode.service';
 import { JobService } from '@core/services/jobs/job.service';
+import { WebSocketService } from '@core/services/live/web-socket.service';
 import { RouteFields } from '@core/services/jobs/route-fields';
 import { blankPosition, GeoLocation } from '@platform/location';
+import { toastTexts } from '@testing/fakes';
 import { openScreen, type ScreenOptions } from '@testing/open-screen';
 import { DriverPyloDirectionsComponent } from './driver-pylo-directions/driver-pylo-directions.component';
 import { DriverScheduledCustomerWpStatusComponent } from './driver-scheduled-customer-wp-status/driver-scheduled-customer-wp-status.component';
 import { DriverScheduledWpStatusComponent } from './driver-scheduled-wp-status/driver-scheduled-wp-status.component';
+import { DriverSkippedWpStatusComponent } from './stop-status/driver-skipped-wp-status.component';
 
 const DOOR = { latitude: 33.5, longitude: -112 };
+const LOST = 'You are no longer assigned to this load.';
+const CALLED_OFF = 'This stop is no longer on your route.';
 const south = (metres: number) => ({ ...DOOR, latitude: DOOR.latitude - metres / 111195 });
 const stock = { id: 1, name: 'Dock', address: { lineOne: '1 Dock Rd', ...DOOR } };
 const order = { trackingNumber: 'T1', pro_user: { firstName: 'Mia', lastName: null } };
@@ -87,6 +92,23 @@ describe('a stop of a route', () => {
     expect(screen.maps[0].pins).toEqual([]);
   });
 
+  it('is delivered from anywhere once its recipient has signed: there may be no line at the door', async () => {
+    const screen = await open(page, 1);
+    const idCheck = { verificationDocTypeId: 3, verificationDocExpiry: '2060-06-30' };
+    screen.page['place'].signed = { idCheck, strokes: [], entries: {} };
+    await screen.settle();
+    await screen.tap('MAKE DELIVERY');
+    expect(screen.visited).toEqual(['driver-pylo-sigh-comfirm-scheduled-customer-modal/0/1']);
+  });
+
+  it('is left at the first refused tap if the load has gone to another driver without a word', async () => {
+    const screen = await open(page, 1);
+    screen.http.answers = { 'way-point/11': { status: 404 }, 'loads/7': { status: 404 } };
+    await screen.tap('SKIP');
+    await screen.settle();
+    expect([toastTexts(), screen.visited]).toEqual([[LOST], ['driver_status']]);
+  });
+
   it('is skipped only once the back end has accepted it', async () => {
     const screen = await open(page, 1, { answers: { 'way-point/11': { status: 422, json: { message: 'No' } } } });
     const stop = () => screen.get(JobService).pylo_loads[0].way_points![1];
@@ -126,6 +148,39 @@ describe('directions of a route', () => {
     expect(screen.text()).toContain('Turn onto Elm St');
     expect(screen.text()).not.toContain('PICKUP ITEMS');
     expect(screen.maps[0].line).toEqual([{ latitude: 38.5, longitude: -120.2 }, DOOR]);
+  });
+
+  const [dock, mia, , back] = way_points;
+  const called = { ...mia, quillet_order: { ...order, returnToStock: true } };
+  const list = 'driver_schedule_way_points_page/0';
+
+  it.each([
+    ['the stop is taken off the route', 1, { json: { data: { way_points: [dock, back] } } }, CALLED_OFF, list],
+    ['its parcel is called back', 1, { json: { data: { way_points: [dock, called] } } }, CALLED_OFF, list],
+    ['the load is closed', 1, { json: { data: { statusId: 10 } } }, CALLED_OFF, list],
+    ['the load is closed before the return trip', -1, { json: { data: { statusId: 10 } } }, CALLED_OFF, list],
+    ['the load is given to another driver', 1, { status: 403 }, LOST, 'driver_status'],
+    ['the return trip is given to another driver', -1, { status: 404 }, LOST, 'driver_status'],
+  ])('end, with one word, once %s', async (_, wpKey, answer, word, path) => {
+    const screen = await open(page, wpKey);
+    const news = () => screen.get(WebSocketService).envPyloLoadUpdate.emit({});
+    screen.http.answers = { 'loads/7': answer };
+    news();
+    news();
+    await screen.settle(10);
+    expect([toastTexts(), screen.visited]).toEqual([[word], [path]]);
+  });
+
+  it.each([
+    ['a stop that was delivered', page, 1, [dock, { ...mia, statusId: 10 }]],
+    ['a return trip of which all is back', page, -1, [dock, { ...back, statusId: 10 }]],
+    ['a page that only shows the stop', DriverSkippedWpStatusComponent, 1, [dock, called]],
+  ])('say nothing when the load of %s closes', async (_, page, wpKey, way_points) => {
+    const screen = await open<unknown>(page, wpKey);
+    screen.http.answers = { 'loads/7': { json: { data: { statusId: 10, way_points } } } };
+    screen.get(WebSocketService).envPyloLoadUpdate.emit({});
+    await screen.settle(10);
+    expect([toastTexts(), screen.visited]).toEqual([[], []]);
   });
 
   it('offers the pick-up on arrival at the stock', async () => {

@@ -60,14 +60,15 @@ describe('extra services', () => {
     expect(screen.element.textContent).not.toContain('YES REJECT');
   });
 
-  it('keeps the question after a refused rejection, until the back key closes that alone', async () => {
+  it('keeps the question after a refused rejection, and the buttons behind it blocked, until the back key closes that alone', async () => {
     const screen = await open(jobWith([line(1, 25)]));
+    const isBlocked = () => !!screen.element.querySelector<HTMLElement>('.foot')!.inert;
     screen.http.answers['type=addonsRejected'] = { status: 422 };
     await screen.tap('REJECT');
     await screen.tap('YES REJECT');
-    expect(screen.page.isModalReject).toBe(true);
+    expect([screen.page.isModalReject, isBlocked()]).toEqual([true, true]);
     await screen.pressBack();
-    expect([screen.page.isModalReject, screen.isOpen()]).toEqual([false, true]);
+    expect([screen.page.isModalReject, isBlocked(), screen.isOpen()]).toEqual([false, false, true]);
   });
 
   it.each<[string, Json[], string, boolean]>([

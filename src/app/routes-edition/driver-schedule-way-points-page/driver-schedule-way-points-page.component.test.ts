@@ -3,6 +3,7 @@ import { JobService } from '@core/services/jobs/job.service';
 import { WebSocketService } from '@core/services/live/web-socket.service';
 import { AppService } from '@core/services/ui/app.service';
 import { wait } from '@platform/time';
+import { toastTexts } from '@testing/fakes';
 import { openScreen, type ScreenOptions } from '@testing/open-screen';
 import { DriverScheduleWayPointsPageComponent } from './driver-schedule-way-points-page.component';
 
@@ -184,6 +185,26 @@ describe('Deliveries', () => {
     await get(JobService).setPyloDriverWayPointStaus(4, 1, {});
     await settle(3000);
     expect([names(), late]).toEqual([['B'], []]);
+  });
+
+  it.each([
+    ['the other loads', [{ id: 5, statusId: 1 }], 'driver_schedule_way_points_page/-1'],
+    ['home', [], 'driver_status'],
+  ])('leads from a load that was given to another driver to %s', async (_, others, path) => {
+    const { http, get, tap, visited } = await start(load(3, stop('A')));
+    get(JobService).pylo_loads.push(...others.map((json) => RouteLoad.of(json)));
+    http.answers = { 'loads/4': { status: 404 } };
+    await tap('Refresh');
+    expect([toastTexts(), visited]).toEqual([['You are no longer assigned to this load.'], [path]]);
+  });
+
+  it('says nothing of a done load that can no longer be read', async () => {
+    const { http, frame, visited } = await start(load(3, stop('A', { statusId: 10 })), {
+      answers: { 'loads/4': { status: 503 } },
+    });
+    http.answers = { 'loads/4': { status: 404 } };
+    await frame(10);
+    expect([toastTexts(), visited]).toEqual([[], ['driver_status']]);
   });
 
   it.each([

@@ -55,7 +55,7 @@ export class DriverScheduleWayPointsPageComponent implements OnInit {
   private readonly once = runOnce(this.loadingIndicatorService);
   private readonly live = new LiveContent({
     load: (load) => (this.isLoadsList ? this.fetchLoads() : this.fetchStops(load)),
-    show: (isOver, load) => isOver && load.whenInView(() => void this.place.goHome()),
+    show: (isOver, load) => isOver && load.whenInView(() => void this.leave()),
     // Where the last stop was done, the load may not have been closed; or the office has closed it meanwhile.
     news: [this.page.entered.pipe(filter(() => this.isTabType && this.isDone))],
   });
@@ -127,10 +127,10 @@ export class DriverScheduleWayPointsPageComponent implements OnInit {
     void this.once(async () => {
       if (!(await this.locate())) return;
       const hasStops = await this.news.loadStops(id);
-      if (!hasStops || !this.page.inView) return;
+      if (!this.page.inView) return;
       const loadKey = this.loads.findIndex((load) => load.id === id);
-      // The office may have closed the load since it was listed.
-      if (!isOpen(this.loads[loadKey])) return void this.live.reload();
+      // The office may have closed the load since it was listed, or given it away.
+      if (!hasStops || !isOpen(this.loads[loadKey])) return void this.live.reload();
       await this.appService.goRoute(['pylo-directions-stock-page', loadKey, 0]);
     });
   }
@@ -150,6 +150,12 @@ export class DriverScheduleWayPointsPageComponent implements OnInit {
   private get isDone(): boolean {
     const { load, loadKey } = this.place;
     return loadKey < 0 || !isOpen(load!) || (!!load!.way_points?.length && !stopEntries(load).length);
+  }
+
+  /** A load that is still open has been given to another driver. */
+  private leave(): Promise<unknown> {
+    const { load } = this.place;
+    return load && isOpen(load) ? this.place.openStops(true) : this.place.goHome();
   }
 
   /** Without a stop: the return trip. */

@@ -48,13 +48,12 @@ export class DriverScheduledCustomerWpStatusComponent extends StopPage {
   }
 
   get labelBtnCompleted(): string {
-    return this.arrival.hasArrived ? 'MAKE DELIVERY' : 'DIRECTIONS';
+    return this.canDeliver ? 'MAKE DELIVERY' : 'DIRECTIONS';
   }
 
   onCompleted(): void {
-    const { arrival, place } = this;
-    if (place.isCalledOff) void place.openStops(true);
-    else if (!arrival.hasArrived) void place.open('pylo-directions-page');
+    const { place } = this;
+    if (!this.canDeliver) void place.open('pylo-directions-page');
     else if (place.isReturn) void this.once(() => place.openScan());
     else void this.openDelivery();
   }
@@ -63,7 +62,7 @@ export class DriverScheduledCustomerWpStatusComponent extends StopPage {
     return this.once(async () => {
       const { jobService, place } = this;
       if (!place.load || !place.stop) return;
-      await jobService.setPyloDriverWayPointStaus(place.load.id, place.stop.id, { skipped: true });
+      await place.send(jobService.setPyloDriverWayPointStaus(place.load.id, place.stop.id, { skipped: true }));
       place.stop.skipped = true;
       place.stop.status = jobService.getPyloWpNameStatus(place.stop.statusId);
       jobService.envPyloDriverWayPoint.emit();
@@ -77,6 +76,11 @@ export class DriverScheduledCustomerWpStatusComponent extends StopPage {
 
   tabMessageBox(): void {
     void this.place.openChat();
+  }
+
+  /** What the recipient has signed can be sent from anywhere: there may be no line at the door. */
+  private get canDeliver(): boolean {
+    return this.arrival.hasArrived || !!this.place.signed;
   }
 
   /** A recipient who has signed isn't asked again. */

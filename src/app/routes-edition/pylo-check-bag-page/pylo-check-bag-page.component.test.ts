@@ -3,6 +3,7 @@ import { JobService } from '@core/services/jobs/job.service';
 import { WebSocketService } from '@core/services/live/web-socket.service';
 import { FeedbackNotifier } from '@core/services/ui/feedback-notifier';
 import { BarcodeScanner, type BarcodeScannerOptions, ScanAborted } from '@platform/barcode';
+import { toastTexts } from '@testing/fakes';
 import { openScreen } from '@testing/open-screen';
 import { PyloCheckBagPageComponent } from './pylo-check-bag-page.component';
 
@@ -91,6 +92,13 @@ describe('the package scan', () => {
     expect(screen.words()).toContain('BARCODE: ******104512');
   });
 
+  it('goes on with a will-call order whose check was refused', async () => {
+    const screen = await start(1, { check: failure });
+    await screen.scan('VND880101');
+    expect(screen.words()).toContain('BARCODE: ******880101');
+    expect([screen.visited, toastTexts()]).toEqual([[], ['No']]);
+  });
+
   it('takes a text once, also when another row ends alike', async () => {
     const load = loadOf();
     load.way_points![0].stock!.bags[1].barcode6Last = '104512';
@@ -108,7 +116,8 @@ describe('the package scan', () => {
     expect(screen.words()).toContain('There are 2 orders');
     await screen.scan('VND880102');
     expect(screen.words()).toContain("YOU'RE GOOD");
-    expect(screen.sent()).toEqual(['7/way-point/2', '7/way-point/2']);
+    // After the refusal it looks whether the route has changed.
+    expect(screen.sent()).toEqual(['7/way-point/2', '7', '7/way-point/2']);
     expect(screen.load.way_points![2].statusId).toBe(10);
   });
 

@@ -128,7 +128,7 @@ export class PyloCheckBagPageComponent {
   }
 
   private get isPickup(): boolean {
-    return !this.typeReturnToStock && !!this.place.load && isOpen(this.place.load);
+    return !this.typeReturnToStock && this.place.loadKey >= 0 && isOpen(this.place.load!);
   }
 
   /** Those of the stock stop, which is a load's first. */
@@ -197,9 +197,11 @@ export class PyloCheckBagPageComponent {
 
   private checkBarCode(text: string) {
     const { id } = this.place.load!;
-    return this.typeLoad
-      ? this.jobService.checkBagBarCode(id, text)
-      : this.jobService.checkReturnToStockBagBarCode(id, text);
+    return this.place.send(
+      this.typeLoad
+        ? this.jobService.checkBagBarCode(id, text)
+        : this.jobService.checkReturnToStockBagBarCode(id, text),
+    );
   }
 
   private async accept(row: Row, text: string): Promise<void> {

@@ -76,7 +76,6 @@ export class PyloSuccessWpStep1PageComponent extends StopPage {
 
   onCompleted(): void {
     this.app.hideKeyboard();
-    if (this.place.isCalledOff) return void this.place.openStops(true);
     const { dateThatIdentificationExpires: expiry, iDDocValue: type } = this;
     const isChecked = checkForm(
       this.element.nativeElement,

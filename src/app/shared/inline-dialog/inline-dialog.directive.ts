@@ -1,5 +1,15 @@
 import { CdkTrapFocus } from '@angular/cdk/a11y';
-import { booleanAttribute, DestroyRef, Directive, EventEmitter, Input, Optional, Output } from '@angular/core';
+import {
+  afterEveryRender,
+  booleanAttribute,
+  DestroyRef,
+  Directive,
+  ElementRef,
+  EventEmitter,
+  Input,
+  Optional,
+  Output,
+} from '@angular/core';
 import { Layers } from '@platform/layers';
 import { PageContext } from '@platform/page-stack';
 import { endTooltip } from '@platform/tooltips';
@@ -27,6 +37,7 @@ export class InlineDialogDirective {
 
   constructor(
     trap: CdkTrapFocus,
+    element: ElementRef<HTMLElement>,
     destroyRef: DestroyRef,
     @Optional() ofDialog: Layers | null,
     @Optional() page: PageContext | null,
@@ -34,8 +45,16 @@ export class InlineDialogDirective {
     trap.autoCapture = true;
     // A warning about a field below would stand over this layer's words.
     endTooltip();
-    const remove = (ofDialog ?? page?.layers)?.add(() => this.dismiss());
-    if (remove) destroyRef.onDestroy(remove);
+    const layers = ofDialog ?? page?.layers;
+    if (!layers) return;
+    const opener = document.activeElement;
+    const remove = layers.add(() => this.dismiss(), element.nativeElement);
+    afterEveryRender(() => layers.shield());
+    destroyRef.onDestroy(() => {
+      remove();
+      // The trap has tried it too early, while that was still inert.
+      if (opener instanceof HTMLElement) opener.focus({ preventScroll: true });
+    });
   }
 
   protected onEscape(event: Event): void {

@@ -5,7 +5,7 @@ import { ChangeDetectionStrategy, Component, Input } from '@angular/core';
   selector: 'button[photo-area]',
   template: `
     @if (photo) {
-      <img class="photo" [src]="photo" alt="" />
+      <img class="photo" [src]="photo" alt="Photo taken." />
     } @else {
       <img class="icon" src="assets/img/component_item/icon_upload_image.png" alt="" />
     }

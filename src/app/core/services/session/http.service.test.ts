@@ -8,6 +8,7 @@ import { ErrorLogsService } from './error-logs.service';
 import { fateOf, HttpService, type LateRequest } from './http.service';
 import { NewsService } from '../live/news.service';
 import { SessionService } from './session.service';
+import { UserService } from './user.service';
 
 const fresh = { token_type: 'Bearer', access_token: 'new', refresh_token: 'r2', expires_in: 3600 };
 const URL = 'https://api.test/thing';
@@ -307,6 +308,37 @@ describe('HttpService', () => {
       http.answers['refresh-access-token'] = renewed;
       expect(await state(client.get(URL))).toEqual({ value: [1] });
       expect([ended.mock.calls.length, app.isOpenWarningSessionDeleted]).toEqual([0, false]);
+    },
+  );
+
+  it.each([400, 403, 422])('ends the session when a refused token is renewed in vain (%i)', async (status) => {
+    const refusal = { status, json: { message: 'invalid_grant' } };
+    const { client, app } = start({ answers: { thing: onlyFresh, 'refresh-access-token': refusal } });
+    await state(client.get(URL));
+    expect([app.isOpenWarningSessionDeleted, toastTexts()]).toEqual([true, []]);
+  });
+
+  it.each([
+    ['refused', 3600],
+    ['expired', -1],
+  ])(
+    'tells the end of a session only once, though calls follow while a slow log-out runs (%s token)',
+    async (_, life) => {
+      const refused = { status: 401 };
+      const logout = () => wait(5000).then(() => ({}));
+      const { client, app, get, http, session } = start(
+        { answers: { thing: refused, 'refresh-access-token': refused, logout } },
+        life,
+      );
+      get(UserService);
+      void state(client.get(URL));
+      await vi.advanceTimersByTimeAsync(0);
+      app.envCloseSessionDeleted.emit();
+      await vi.advanceTimersByTimeAsync(2000);
+      const told = toastTexts().length;
+      await state(client.get(URL));
+      expect([http.to('logout').length, !!session.token]).toEqual([1, true]);
+      expect([app.isOpenWarningSessionDeleted, toastTexts().length]).toEqual([false, told]);
     },
   );
 

@@ -195,6 +195,8 @@ export class HttpService {
     if (this.envService.typeLogin === 1 || !token) return true;
     const isRefused = !!refused && this.isHeld(refused);
     if (!isRefused && Date.now() <= token.expires_in_data.getTime()) return true;
+    // The user knows, or has asked for it.
+    if (this.appService.isLoggingOut) return false;
     if (this.isFetchRefreshAccessToken) {
       this.isRefreshQuiet &&= this.isQuiet;
       const hasToken = await firstValueFrom(this.envEndFetchRefreshAccessToken, { defaultValue: false });
@@ -344,8 +346,9 @@ export class HttpService {
     });
     // The user signed out, or in anew, while this was on its way; or the renewal before it has succeeded after all.
     if (!this.isHeld(token)) return session === this.sessions;
+    // Not every back end refuses it by a 401.
+    if (isRefused && [400, 401, 403, 422].includes(answer.status)) return this.endSession();
     if (answer.status === 401) {
-      if (isRefused) return this.endSession();
       await this.showError(SESSION_DELETED).catch(() => {});
       this.sessionService.envClearSession.emit();
       return false;

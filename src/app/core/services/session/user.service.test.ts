@@ -1,3 +1,4 @@
+import type { HttpRequest } from '@platform/http';
 import { fakeCore, FakeCoreOptions } from '@testing/fakes';
 import { AuthToken } from '../../models/auth-token';
 import { User } from '../../models/user';
@@ -79,11 +80,15 @@ describe('UserService', () => {
 
   it.each([
     { status: 200, asksAgain: false },
+    { status: 401, asksAgain: false },
     { status: 500, asksAgain: true },
   ])('asks for the new terms once, and again after a refused acceptance ($status)', async ({ status, asksAgain }) => {
-    const { app, user, http } = start({
-      answers: { [ACCEPT]: { status }, user: { json: { uuid: 'u1', driver: {} } } },
-    });
+    const answers = {
+      [ACCEPT]: ({ headers }: HttpRequest) => ({ status: headers!['Authorization'] === 'Bearer a' ? status : 200 }),
+      'refresh-access-token': { json: { token } },
+      user: { json: { uuid: 'u1', driver: {} } },
+    };
+    const { app, user, http } = start({ answers });
     const opened = vi.fn();
     app.envOpenAccerpNewTermsDriver.subscribe(opened);
     void user.goAccerpNewTermsDriver();
@@ -94,7 +99,7 @@ describe('UserService', () => {
 
     app.envCloseAccerpNewTermsDriver.emit('AcceptedTerms');
     await vi.advanceTimersByTimeAsync(0);
-    expect(http.to(ACCEPT)).toHaveLength(1);
+    expect(http.to(ACCEPT)).toHaveLength(status === 401 ? 2 : 1);
     void user.goAccerpNewTermsDriver();
     await vi.advanceTimersByTimeAsync(2000);
     expect(opened).toHaveBeenCalledTimes(asksAgain ? 2 : 1);

@@ -308,12 +308,14 @@ export class UserService {
 
   /** Around the client, so that nothing is shown. Null when no answer came. */
   private async postDirectly(url: string, body: unknown): Promise<number | null> {
-    const { timeout } = this.http;
-    const request = { method: 'POST', url, headers: this.http.getHeaders(), body: JSON.stringify(body), timeout };
-    return this.requests.send(request).then(
-      ({ status }) => status,
-      () => null,
-    );
+    const { http, requests } = this;
+    const request = { method: 'POST', url, body: JSON.stringify(body), timeout: http.timeout };
+    return http
+      .sendRenewed(() => requests.send({ ...request, headers: http.getHeaders() }))
+      .then(
+        ({ status }) => status,
+        () => null,
+      );
   }
 
   /** However many calls found the session gone, it ends once. */

@@ -337,7 +337,8 @@ export class AppService {
   }
 
   hideKeyboard(): void {
-    if (document.activeElement instanceof HTMLElement) document.activeElement.blur();
+    const field = document.activeElement;
+    if (field instanceof HTMLElement && field.matches('input, textarea')) field.blur();
   }
 
   setSecureStorage({ key, value }: StorageEntry): Promise<void> {
