@@ -1,10 +1,11 @@
 import { platformBrowser } from '@angular/platform-browser';
 import { AppModule } from './app/app.module';
-import { keepFieldInView, showKeyboardBar } from '@platform/keyboard';
+import { keepFieldInView, showKeyboardBar, takeAllDigits } from '@platform/keyboard';
 import { dropStrayTaps } from '@platform/stray-taps';
 
 dropStrayTaps();
 keepFieldInView();
+takeAllDigits();
 void showKeyboardBar();
 
 platformBrowser()

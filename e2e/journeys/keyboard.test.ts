@@ -85,3 +85,33 @@ test('while a tip is chosen, the DONE of the review behind is out of reach', asy
   await expect(choose).toBeFocused();
   await expect(done).toHaveCount(1);
 });
+
+test('the digits of every script count, typed, composed or filled in', async ({ phone, backEnd }) => {
+  const { page } = phone;
+  const inputMethod = await page.context().newCDPSession(page);
+  const number = page.getByLabel('Phone number');
+  const code = page.getByLabel('Code', { exact: true });
+  const type = async (digits: string) => {
+    for (const digit of digits) await page.keyboard.insertText(digit);
+  };
+  await phone.startAs(null);
+  await phone.goTo('phone-confirmation-send');
+  await number.fill('+۱ ۴۱۵ ۵۵۵ ۰۱');
+  await number.evaluate((field: HTMLInputElement) => field.setSelectionRange(1, 3));
+  await type('६०');
+  await expect(number).toHaveValue('(605) 555-01');
+  await number.press('End');
+  await type('٨٨');
+  await phone.tap('Proceed');
+
+  await code.focus();
+  for (const text of ['١', '١٢', '١٢٣٤٥']) {
+    const end = text.length;
+    await inputMethod.send('Input.imeSetComposition', { text, selectionStart: end, selectionEnd: end });
+  }
+  await inputMethod.send('Input.insertText', { text: '١٢٣٤٥' });
+  await phone.tap('verify');
+  await phone.seePage('consumer_sigh_up');
+  const [{ body }] = await backEnd.calls('phone-confirmation-check');
+  expect(body).toEqual({ phone: '6055550188', code: '12345' });
+});

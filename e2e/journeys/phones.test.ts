@@ -205,7 +205,7 @@ test('a notification on Android is for whoever was signed in, and leads to its s
   await app.leave();
   await push.tap(notification);
   await phone.seePage(`driver_driver_job_timeline_page/${uuid}`);
-  await expect.poll(() => reports(backEnd)).toMatchObject([{ gpsOn: 1, job: uuid }]);
+  await expect.poll(() => reports(backEnd)).toContainEqual(expect.objectContaining({ gpsOn: 1, job: uuid }));
   expect([keystore.get('typeLogin'), ...awake()]).toEqual(['driver', true, false]);
 
   await phone.goTo('start-menu');

@@ -28,6 +28,7 @@ test('without any picture server a new phone number is saved, and all else as st
   await expect(phone.page.getByRole('button', { name: 'Change image' })).toBeVisible();
   await phone.page.getByLabel('Phone number').fill('4805550199');
   await phone.tap('Gender');
+  await phone.page.getByRole('button', { name: 'DONE' }).waitFor();
   await phone.back();
   await phone.tap('Gender');
   await phone.tap('DONE');

@@ -2,6 +2,7 @@ import { RouteLoad } from '@core/models';
 import { JobService } from '@core/services/jobs/job.service';
 import { WebSocketService } from '@core/services/live/web-socket.service';
 import { AppService } from '@core/services/ui/app.service';
+import { fakeCore } from '@testing/fakes';
 import { openScreen } from '@testing/open-screen';
 import { DriverScheduleWayPointsPageComponent } from './driver-schedule-way-points-page/driver-schedule-way-points-page.component';
 import { RouteNews } from './route-news';
@@ -31,6 +32,17 @@ describe('news of a route from before "Deliveries" opened', () => {
     expect(http.to('loads/4')).toHaveLength(requests);
     expect(element.textContent.includes('Lucy')).toBe(!hasNews);
     expect(get(RouteNews).isOld(4)).toBe(false);
+  });
+
+  it('makes for another reading when it comes during one', async () => {
+    const { get } = fakeCore();
+    const news = get(RouteNews);
+    const tell = async () => get(WebSocketService).envPyloLoadUpdate.emit({});
+    await tell();
+    await news.fetch('list', tell);
+    expect(news.isOld('list')).toBe(true);
+    await news.fetch('list', async () => {});
+    expect(news.isOld('list')).toBe(false);
   });
 
   it('keeps the driver from the stock of a load that was closed without a word', async () => {

@@ -5,6 +5,7 @@ import { JobService } from '@core/services/jobs/job.service';
 import { WebSocketService } from '@core/services/live/web-socket.service';
 import { AppService } from '@core/services/ui/app.service';
 import { wait } from '@platform/time';
+import { toastTexts } from '@testing/fakes';
 import { openScreen, type ScreenOptions } from '@testing/open-screen';
 import { JobTimelineDriverArrivedAtEndpointComponent as ArrivalCard } from '../events/cards/job-timeline-driver-arrived-at-endpoint.component';
 import { JobTimelineConsumerJobPostedComponent as PostedPage } from './job-timeline-consumer-job-posted/job-timeline-consumer-job-posted.component';
@@ -75,6 +76,15 @@ describe('a timeline page', () => {
     screen.add('driverStartedJob');
     await screen.tap('Refresh');
     expect(screen.visited).toEqual(['job_timeline_consumer_page/j1']);
+  });
+
+  it('goes home when its job is called off, and tells', async () => {
+    const status = { id: 4, name: 'live' };
+    const screen = await open(TimelinePage, ['driverStartedJob'], { status });
+    Object.assign(status, { id: 6, name: 'canceled' });
+    await screen.happen('jobCanceled');
+    expect(toastTexts().join()).toContain('Job Canceled');
+    expect(screen.visited).toEqual(['tab_home']);
   });
 
   it('goes home without a job', async () => {

@@ -144,6 +144,43 @@ describe('HomeConsumerPageComponent', () => {
     expect([visited, TestBed.inject(JobService).selectWiteItemsJob?.uuid]).toEqual([['consumer-addons-paid'], 'z']);
   });
 
+  it('asks what a job on another page waits for on its news, and not again when the page is turned', async () => {
+    const { http, socket, page, settle, uncover, shown, visited } = await openHome([job('a')]);
+    http.answers['page=2'] = list([job('b')], 2, 2);
+    http.answers['timeline/z'] = { json: job('z', { ...unpaid, consumerUuid: 'me' }) };
+    http.answers['timeline/driven'] = { json: job('driven', { ...unpaid, consumerUuid: 'another' }) };
+    socket.envJobNewEvent.emit({ jobUuid: 'driven' });
+    await settle();
+    expect(visited).toEqual([]);
+
+    http.sent.length = 0;
+    socket.envJobNewEvent.emit({ jobUuid: 'z' });
+    await settle();
+    expect([visited, http.sent.length]).toEqual([['consumer-addons-paid'], 1]);
+    await uncover();
+    void page.loadJobs(2);
+    await settle();
+    expect([shown(), visited.length]).toEqual([['b'], 1]);
+  });
+
+  it('asks one after the other for jobs on other pages whose news came under another screen', async () => {
+    const { get, http, socket, cover, uncover, settle, visited } = await openHome([job('a')]);
+    const jobs = get(JobService);
+    await cover();
+    for (const uuid of ['y', 'z']) {
+      http.answers[`timeline/${uuid}`] = { json: job(uuid, unpaid) };
+      socket.envJobNewEvent.emit({ jobUuid: uuid });
+    }
+    await settle();
+    expect(visited).toEqual([]);
+    await uncover();
+    expect([visited.length, jobs.selectWiteItemsJob?.uuid]).toEqual([1, 'y']);
+    http.answers['timeline/y'] = { json: job('y') };
+    jobs.envPayAddons.emit();
+    await uncover();
+    expect([visited.length, jobs.selectWiteItemsJob?.uuid]).toEqual([2, 'z']);
+  });
+
   it('lists the jobs also when an answered job on another page has gone', async () => {
     const { get, http, settle, shown } = await openHome([job('a')]);
     const jobs = get(JobService);

@@ -103,7 +103,7 @@ export class HomeConsumerPageComponent implements OnInit {
     const updates = this.webSocketService.envJobUpdated.pipe(map((notice) => ({ notice, wasSeen: this.page.inView })));
 
     on(this.page.entered, () => this.appService.inEnvLoadApp());
-    on(this.webSocketService.envJobNewEvent, ({ jobUuid }) => this.onJobNewEvent(jobUuid));
+    on(this.webSocketService.envJobNewEvent, ({ jobUuid }) => jobUuid && this.onJobNewEvent(jobUuid));
     on(updates.pipe(delay(AFTER_UPDATE_MS)), ({ notice, wasSeen }) =>
       wasSeen && this.page.inView ? this.onJobUpdated(notice) : this.live.reload(),
     );
@@ -167,30 +167,31 @@ export class HomeConsumerPageComponent implements OnInit {
     if (requested) this.appDialogs.closeSettledRequest(requested);
     if (this.list.shownPage !== pageBefore) this.cards.nativeElement.scrollTop = 0;
     load.whenInView(async () => {
-      // It may wait for more.
-      const answered = await this.list.readUnlisted(this.jobService.answeredUuid);
-      if (isReturn) this.jobService.putAsideAwaited([...answered, ...this.jobService.jobs]);
+      const unlisted = await this.list.readUnlisted();
+      if (isReturn) this.jobService.putAsideAwaited([...unlisted, ...this.jobService.jobs]);
       // While it tells that the first load has failed, a contactless request would get lost.
       if (this.appService.isOpenWarning5xEerror) await firstValueFrom(this.modalService.modalClosed);
-      load.whenInView(() => this.askForDrivers(answered, load.isCatchUp || isReturn));
+      load.whenInView(() => this.askForDrivers(unlisted, load.isCatchUp || isReturn));
     });
   }
 
-  private askForDrivers(answered: Job[], isCatchUp: boolean): void {
+  private askForDrivers(unlisted: Job[], isCatchUp: boolean): void {
     const { jobs } = this.jobService;
-    this.jobService.answeredUuid = undefined;
-    void this.jobService.openAwaited([...answered, ...jobs], isCatchUp);
+    // Turning the page is no reason to ask again for a job of another one.
+    void this.jobService.openAwaited(unlisted, true);
+    void this.jobService.openAwaited(jobs, isCatchUp);
     const waiting = jobs.find(waitsForContactless);
     if (waiting) this.appService.envContactlessCloseJobRequest.emit({ jobUuid: waiting.uuid });
   }
 
   private async onJobNewEvent(jobUuid: string): Promise<void> {
-    const isListed = this.list.has(jobUuid);
-    const isFresh = isListed && this.page.inView && (await this.list.updateDataJob(jobUuid));
-    // The driver may have changed the items, and wait for her. What she has put aside isn't asked again.
-    if (isFresh && this.page.inView) void this.jobService.openAwaited(this.jobService.jobs, true);
     // The list that is on its way may hold the job as it was.
-    else if (isListed || this.list.isLoading) void this.live.reload();
+    const canRead = this.page.inView && (this.list.has(jobUuid) || !this.list.isLoading);
+    const job = canRead ? await this.list.updateDataJob(jobUuid) : null;
+    // The driver may have changed the items, and wait for her. What she has put aside isn't asked again.
+    if (job && this.page.inView) return void this.jobService.openAwaited([...this.jobService.jobs, job], true);
+    this.jobService.mayWait.add(jobUuid);
+    void this.live.reload();
   }
 
   private async onJobUpdated({ jobUuid, eventName, isPriceConfirmed }: JobNotice): Promise<void> {

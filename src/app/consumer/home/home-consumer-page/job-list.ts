@@ -1,5 +1,6 @@
 import { DestroyRef, inject } from '@angular/core';
 import { Job } from '@core/models';
+import { awaitedFromConsumer } from '@core/services/jobs/job-events';
 import type { PagedJson } from '@core/services/jobs/job-requests';
 import { JobService } from '@core/services/jobs/job.service';
 import type { LiveLoad } from '@core/services/live/live-content';
@@ -38,11 +39,11 @@ export class JobList {
     return this.jobService.jobs.some(({ uuid }) => uuid === jobUuid);
   }
 
-  /** The job, if it stands on another page. A failure is none of the list's. */
-  async readUnlisted(jobUuid: string | undefined): Promise<Job[]> {
-    if (!jobUuid || this.has(jobUuid)) return [];
-    const json = await this.http.quietly(() => this.jobService.getJobDetail(jobUuid)).catch(() => null);
-    return json ? [new Job(json)] : [];
+  /** The jobs on other pages that may wait for her. A failure is none of the list's. */
+  async readUnlisted(): Promise<Job[]> {
+    const { jobs, mayWait } = this.jobService;
+    for (const { uuid } of jobs) mayWait.delete(uuid);
+    return (await Promise.all([...mayWait].map((uuid) => this.read(uuid)))).filter((job) => job !== null);
   }
 
   /** For the next load, which needn't wait for the one that runs. */
@@ -66,14 +67,25 @@ export class JobList {
     this.jobService.jobs = body.data.map((json) => this.newerOf(new Job(json), turn));
   }
 
-  /** False when the job could not be had, or the list is over. */
-  async updateDataJob(jobUuid: string): Promise<boolean> {
+  /** The job, also of another page; null when it could not be had, or the list is over. */
+  async updateDataJob(jobUuid: string): Promise<Job | null> {
     const turn = ++this.turn;
-    const json = await this.http.quietly(() => this.jobService.getJobDetail(jobUuid)).catch(() => null);
-    if (!json || this.isOver) return false;
-    const job = this.newerOf(new Job(json), turn);
+    const read = await this.read(jobUuid);
+    if (!read || this.isOver) return null;
+    const job = this.newerOf(read, turn);
     this.jobService.jobs = this.jobService.jobs.map((shown) => (shown.uuid === job.uuid ? job : shown));
-    return true;
+    return job;
+  }
+
+  /** Null also for a job that she does as its driver: its news comes, too. */
+  private async read(jobUuid: string): Promise<Job | null> {
+    const { mayWait, sessionService } = this.jobService;
+    mayWait.delete(jobUuid);
+    const json = await this.http.quietly(() => this.jobService.getJobDetail(jobUuid)).catch(() => null);
+    const me = sessionService.currentUser?.uuid;
+    const job = json && (json['consumerUuid'] ?? me) === me ? new Job(json) : null;
+    if (job && awaitedFromConsumer(job)) mayWait.add(jobUuid);
+    return job;
   }
 
   private async fetch(page: number, load: LiveLoad): Promise<ListAnswer | null> {

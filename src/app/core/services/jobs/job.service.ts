@@ -70,8 +70,8 @@ export class JobService extends JobRequests {
   justLoadedJob?: Job;
   /** The job that waits for the consumer to confirm items or to pay for services. */
   selectWiteItemsJob?: Job;
-  /** The job whose question was answered last, until the home has asked what it still waits for. */
-  answeredUuid?: string;
+  /** Jobs that may wait for the consumer where the home doesn't list them: answered ones, and those that have news. */
+  readonly mayWait = new Set<string>();
   isMapSetDriverMarker = true;
   lngNoReadMess = 0;
   /** The job whose unread messages `lngNoReadMess` counts. */
@@ -120,7 +120,7 @@ export class JobService extends JobRequests {
     webSocketService.envAddonsAdded.subscribe((notice) => void this.onAddonsAdded(notice?.jobUuid));
     this.answers.subscribe(() => {
       this.questions.forget();
-      this.answeredUuid = this.selectWiteItemsJob?.uuid;
+      if (this.selectWiteItemsJob) this.mayWait.add(this.selectWiteItemsJob.uuid);
     });
     sessionService.envSessionWiped.subscribe(() => this.forgetUser());
   }
@@ -444,7 +444,7 @@ export class JobService extends JobRequests {
     this.currentTimelinejobEvents = undefined;
     this.currentTimelineEvent = undefined;
     this.selectWiteItemsJob = undefined;
-    this.answeredUuid = undefined;
+    this.mayWait.clear();
     this.questions.forget();
     this.lngNoReadMess = 0;
     this.selectEditJob = null;

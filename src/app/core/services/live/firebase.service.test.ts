@@ -84,6 +84,15 @@ describe('FirebaseService', () => {
     expect(visited).toEqual(['job_timeline_consumer_page/j']);
   });
 
+  it('leads to the added services that were tapped', async () => {
+    const { firebase, http, visited } = start();
+    const paymentDetails = { jobAddons: [{ id: 1, afterPayment: true }] };
+    http.answers['jobs/timeline/j'] = { json: { uuid: 'j', type: { value: 'delivery' }, paymentDetails } };
+    void firebase.goMessage({ data: { type: 'job.consumer.addonsAdded', jobUuid: 'j' } });
+    await pass(3000);
+    expect(visited).toEqual(['consumer-addons-paid']);
+  });
+
   it('opens nothing for a user who has signed out', async () => {
     const { firebase, session, visited } = start();
     void firebase.goMessage({ data: { type: 'job.consumer.driverStartedJob', jobUuid: 'j' } });

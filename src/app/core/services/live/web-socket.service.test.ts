@@ -129,6 +129,19 @@ describe('WebSocketService', () => {
     expect(opened).toHaveLength(3);
   });
 
+  it('opens anew after a long sleep, and only then', () => {
+    const { opened, open, app } = start();
+    for (const [ms, sockets] of [
+      [59_000, 1],
+      [61_000, 2],
+    ]) {
+      app.envApplicationSuspendEvent.emit();
+      vi.advanceTimersByTime(ms);
+      app.envApplicationResumeEvent.emit();
+      expect([opened.length, open().length]).toEqual([sockets, 1]);
+    }
+  });
+
   it('belongs to the user who is signed in', () => {
     const { socket, session, signIn, open, raised } = start();
     socket.close();

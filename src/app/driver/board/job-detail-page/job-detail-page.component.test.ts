@@ -94,6 +94,28 @@ describe('JobDetailPageComponent', () => {
     expect([taken.mock.calls, visited]).toEqual([[], ['']]);
   });
 
+  it('looks first whether the job is cancelled when the answer to that was lost', async () => {
+    const { element, get, http, settle, tap, isOpen } = await openDetail('consumer');
+    const cancel = async () => {
+      await tap('Cancel Job');
+      const word = element.querySelector<HTMLInputElement>('h-message-modal input')!;
+      word.value = 'CANCEL';
+      word.dispatchEvent(new Event('input'));
+      await settle();
+      await tap('YES CANCEL');
+    };
+    http.answers['type=jobCanceled'] = { status: 504 };
+    await cancel();
+    get(AppService).envCloseWarningTimeout.emit();
+    await settle();
+    expect(isOpen()).toBe(true);
+
+    http.answers['jobs/j1'] = { json: { ...job, status: { name: 'canceled' } } };
+    await cancel();
+    await settle();
+    expect([http.to('type=jobCanceled').length, isOpen()]).toEqual([1, false]);
+  });
+
   it('answers an offer once for a double tap', async () => {
     const { page, get, settle, isOpen } = await openDetail('accept-job');
     const taken = vi.spyOn(get(JobService).envDriverTakeJob, 'emit');

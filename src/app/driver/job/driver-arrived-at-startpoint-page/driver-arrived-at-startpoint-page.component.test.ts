@@ -4,6 +4,7 @@ import { ItemService } from '@core/services/jobs/item.service';
 import { JobService } from '@core/services/jobs/job.service';
 import { WebSocketService } from '@core/services/live/web-socket.service';
 import { MediaService } from '@core/services/media/media.service';
+import { AppService } from '@core/services/ui/app.service';
 import { toastTexts } from '@testing/fakes';
 import { openScreen } from '@testing/open-screen';
 import { UnsentWork } from '../unsent-work';
@@ -83,6 +84,28 @@ describe('the items screen at the pick-up', () => {
     await screen.settle();
     expect(screen.visited).toEqual(['driver_schedule_page']);
     expect(screen.get(UnsentWork).take('abcdef12', undefined!, (left) => left)).toBe(report);
+  });
+
+  it('leaves a job that was given to another driver while the app was away, and tells', async () => {
+    const { get, http, settle, visited } = await open('retail', [], { driverUuid: 'me' });
+    http.answers['jobs/timeline/abcdef12'] = { json: { uuid: 'abcdef12', driverUuid: 'another' } };
+    get(AppService).envApplicationResumeEvent.emit();
+    await settle();
+    expect(toastTexts().join()).toContain('You are no longer assigned to this job.');
+    expect(visited).toEqual(['driver_schedule_page']);
+  });
+
+  it('shows an item that support adds, and keeps what was decided', async () => {
+    const items: Json[] = [{ id: 1, name: 'Sofa' }];
+    const { get, http, page, settle, element } = await open('retail', items);
+    collect(page.itemsList[0], { url: 'photo.jpeg', base64: null });
+    http.answers['jobs/timeline/abcdef12'] = {
+      json: { uuid: 'abcdef12', subtype: { name: 'retail' }, jobContentItems: [...items, { id: 2, name: 'Lamp' }] },
+    };
+    get(WebSocketService).envJobUpdated.emit({ jobUuid: 'abcdef12' });
+    await settle();
+    expect(element.textContent).toContain('Lamp');
+    expect(page.itemsList.map(({ isCollected }) => isCollected)).toEqual([true, false]);
   });
 
   it('lists bags and items without reference data, and does without a customer', async () => {
