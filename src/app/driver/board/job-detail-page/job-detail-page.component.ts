@@ -153,7 +153,9 @@ export class JobDetailPageComponent implements OnInit {
     if (!seen) return;
     await this.once(async () => {
       const json = await this.http.quietly(() => this.jobService.jobGetDetail(seen.uuid)).catch(() => null);
-      if (!this.page.inView || this.appService.isLoggingOut) return;
+      // Nothing may follow the end of the session.
+      const isSignedIn = !!this.jobService.sessionService.token && !this.appService.isLoggingOut;
+      if (!this.page.inView || !isSignedIn) return;
       const job = json ? new Job(json) : seen;
       if (timeOf(job) === timeOf(seen)) return this.answerOffer('envDriverTakeJob');
       this.show(job);
