@@ -181,6 +181,26 @@ describe('HomeConsumerPageComponent', () => {
     expect([visited.length, jobs.selectWiteItemsJob?.uuid]).toEqual([2, 'z']);
   });
 
+  it('leaves the list alone on news of a job that she drives', async () => {
+    const { http, socket, settle } = await openHome([job('a')]);
+    http.answers['timeline/driven'] = { json: job('driven', { ...unpaid, consumerUuid: 'another' }) };
+    http.sent.length = 0;
+    socket.envJobNewEvent.emit({ jobUuid: 'driven' });
+    await settle();
+    expect(http.sent).toHaveLength(1);
+  });
+
+  it('asks with the next load for a job on another page that could not be read on its news', async () => {
+    const { http, socket, settle, tap, visited } = await openHome([job('a')]);
+    http.answers['timeline/z'] = { status: 500 };
+    socket.envJobNewEvent.emit({ jobUuid: 'z' });
+    await settle();
+    expect(visited).toEqual([]);
+    http.answers['timeline/z'] = { json: job('z', unpaid) };
+    await tap('Refresh');
+    expect(visited).toEqual(['consumer-addons-paid']);
+  });
+
   it('lists the jobs also when an answered job on another page has gone', async () => {
     const { get, http, settle, shown } = await openHome([job('a')]);
     const jobs = get(JobService);

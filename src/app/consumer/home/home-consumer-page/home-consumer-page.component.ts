@@ -185,13 +185,16 @@ export class HomeConsumerPageComponent implements OnInit {
   }
 
   private async onJobNewEvent(jobUuid: string): Promise<void> {
+    const { mayWait } = this.jobService;
+    const isListed = this.list.has(jobUuid);
     // The list that is on its way may hold the job as it was.
-    const canRead = this.page.inView && (this.list.has(jobUuid) || !this.list.isLoading);
+    const canRead = this.page.inView && (isListed || !this.list.isLoading);
     const job = canRead ? await this.list.updateDataJob(jobUuid) : null;
     // The driver may have changed the items, and wait for her. What she has put aside isn't asked again.
     if (job && this.page.inView) return void this.jobService.openAwaited([...this.jobService.jobs, job], true);
-    this.jobService.mayWait.add(jobUuid);
-    void this.live.reload();
+    if (!canRead) mayWait.add(jobUuid);
+    // A job that she drives, or that has gone, is none of the list's.
+    if (isListed || mayWait.has(jobUuid)) void this.live.reload();
   }
 
   private async onJobUpdated({ jobUuid, eventName, isPriceConfirmed }: JobNotice): Promise<void> {

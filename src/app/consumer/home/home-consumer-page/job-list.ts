@@ -4,7 +4,7 @@ import { awaitedFromConsumer } from '@core/services/jobs/job-events';
 import type { PagedJson } from '@core/services/jobs/job-requests';
 import { JobService } from '@core/services/jobs/job.service';
 import type { LiveLoad } from '@core/services/live/live-content';
-import { HttpService } from '@core/services/session/http.service';
+import { fateOf, HttpService } from '@core/services/session/http.service';
 
 export interface ListAnswer {
   body: PagedJson;
@@ -81,7 +81,13 @@ export class JobList {
   private async read(jobUuid: string): Promise<Job | null> {
     const { mayWait, sessionService } = this.jobService;
     mayWait.delete(jobUuid);
-    const json = await this.http.quietly(() => this.jobService.getJobDetail(jobUuid)).catch(() => null);
+    const json = await this.http
+      .quietly(() => this.jobService.getJobDetail(jobUuid))
+      .catch((error) => {
+        // The next load asks once more, unless it would be refused again.
+        if (fateOf(error) !== 'refused') mayWait.add(jobUuid);
+        return null;
+      });
     const me = sessionService.currentUser?.uuid;
     const job = json && (json['consumerUuid'] ?? me) === me ? new Job(json) : null;
     if (job && awaitedFromConsumer(job)) mayWait.add(jobUuid);
