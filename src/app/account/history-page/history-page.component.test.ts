@@ -79,6 +79,18 @@ describe('HistoryPageComponent', () => {
     expect(element.textContent).toContain(paymentStatistics ? '$1,200.50' : '$0.00');
   });
 
+  it('writes the day of a payout once, as it was sent', async () => {
+    const languages = vi.spyOn(navigator, 'language', 'get').mockReturnValue('de');
+    const payouts = [{ amount: '12.5', status: 'Paid', updated_at: '2026-03-01 23:30:00' }, { status: 'Processing' }];
+    const { element, settle } = await openHistory({ [first]: answer(1, { payouts }) });
+    const rows = [...element.querySelectorAll('tbody tr')].map((row) => row.textContent);
+    expect(rows).toEqual(['01.03.2026Paid$12.50', 'Processing']);
+    languages.mockClear();
+    await settle();
+    expect(languages).not.toHaveBeenCalled();
+    languages.mockRestore();
+  });
+
   it('shows the page that was asked for last, and doesn’t ask twice for the first', async () => {
     const late = (page: number, ms: number) => () => wait(ms).then(() => answer(page));
     const { http, page, settle } = await openHistory({

@@ -9,7 +9,7 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { filter } from 'rxjs';
-import { listOf, PaymentStatistics, Payout, shortDay } from '@core/models';
+import { listOf, PaymentStatistics, Payout } from '@core/models';
 import { DriverService } from '@core/services/drivers/driver.service';
 import type { HistoryJson, PageMeta } from '@core/services/jobs/job-requests';
 import { JobService } from '@core/services/jobs/job.service';
@@ -27,6 +27,7 @@ import { HPaginationComponent } from '@shared/h-pagination/h-pagination.componen
 import { HTabComponent } from '@shared/h-tab/h-tab.component';
 import { DollarsPipe } from '@shared/job/dollars';
 import { PageFrame } from '@shared/page-frame';
+import { TopFirstPipe } from '@shared/top-first/top-first.pipe';
 import { type HistoryRow, historyRows } from './history-rows';
 import { emailQuestion, withdrawNotice, withdrawQuestion } from './payout-questions';
 
@@ -36,7 +37,7 @@ import { emailQuestion, withdrawNotice, withdrawQuestion } from './payout-questi
   templateUrl: './history-page.component.html',
   styleUrl: './history-page.component.scss',
   host: { class: 'scenery' },
-  imports: [PageFrame, DollarsPipe, HDriverTabComponent, HPaginationComponent, HTabComponent],
+  imports: [PageFrame, DollarsPipe, HDriverTabComponent, HPaginationComponent, HTabComponent, TopFirstPipe],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class HistoryPageComponent implements OnInit {
@@ -54,7 +55,6 @@ export class HistoryPageComponent implements OnInit {
   isWithdrawButton = false;
   isAnswered = false;
 
-  protected readonly shortDay = shortDay;
   private readonly once = runOnce(this.loadingIndicatorService);
   /** The request whose answer is waited for; any other comes too late. */
   private newest?: Promise<unknown>;

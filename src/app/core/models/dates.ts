@@ -25,11 +25,15 @@ export function dayText(date: Date): string {
   return format(date, 'yyyy-MM-dd');
 }
 
+let shortForm: Intl.DateTimeFormat | undefined;
+
 /** A day in the phone's short form, as "03/01/2026". */
 export function shortDay(date: Date): string {
   // The first call of `Intl` takes longer than drawing a page, so most phones go without it.
   if (/^en(-US)?$/.test(navigator.language)) return format(date, 'MM/dd/yyyy');
-  return date.toLocaleDateString(navigator.language, { day: '2-digit', month: '2-digit', year: 'numeric' });
+  // Kept, since to make one takes a phone a millisecond, and a driver has hundreds of payouts.
+  shortForm ??= new Intl.DateTimeFormat(navigator.language, { day: '2-digit', month: '2-digit', year: 'numeric' });
+  return shortForm.format(date);
 }
 
 /** "YYYY-MM-DD HH:mm:ss" in UTC, the form in which times are sent. */

@@ -1,4 +1,4 @@
-import { readDay } from './dates';
+import { readDay, shortDay } from './dates';
 import type { Json } from './json';
 
 /** A number, or a text that reads as one, 0 included; else null. */
@@ -36,11 +36,12 @@ export class Payout {
   readonly amount: number | null;
   readonly status: string;
   /** The day as it is written: unlike other times it isn't shifted from UTC. */
-  readonly updated_at: Date | null;
+  readonly updated_at: string;
 
   constructor(json: Json) {
     this.amount = readAmount(json['amount']);
     this.status = json['status'] ?? '';
-    this.updated_at = readDay(json['updated_at']);
+    const day = readDay(json['updated_at']);
+    this.updated_at = day ? shortDay(day) : '';
   }
 }
