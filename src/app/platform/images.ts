@@ -1,13 +1,19 @@
 /** A photo in memory. */
 export type Picture = HTMLCanvasElement;
 
+/** Rejects when the browser can't read it. */
+export async function decodeImage(url: string): Promise<HTMLImageElement> {
+  const image = new Image();
+  image.src = url;
+  await image.decode();
+  return image;
+}
+
 /** Reads a picture from a file, a data URL or an address, upright as its camera marked it. `height` scales it, aspect kept. */
 export async function decodePicture(source: Blob | string, height?: number): Promise<Picture> {
   const url = typeof source === 'string' ? source : URL.createObjectURL(source);
   try {
-    const image = new Image();
-    image.src = url;
-    await image.decode();
+    const image = await decodeImage(url);
     return drawPicture(image, image.naturalWidth, image.naturalHeight, height);
   } finally {
     if (url !== source) URL.revokeObjectURL(url);

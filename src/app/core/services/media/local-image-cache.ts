@@ -30,7 +30,7 @@ async function fetchPicture(path: string): Promise<Blob> {
   return response.blob();
 }
 
-function dataUrl(blob: Blob): Promise<string> {
+export function dataUrl(blob: Blob): Promise<string> {
   return new Promise((resolve, reject) => {
     const reader = new FileReader();
     reader.onload = () => resolve(reader.result as string);

@@ -30,6 +30,21 @@ describe('MediaService', () => {
     vi.useRealTimers();
   });
 
+  it('takes a JPEG as it is, whatever its server calls it, and for a broken one asks the second server', async () => {
+    const { service, requests } = create();
+    requests.getBlob.mockResolvedValue(new Blob([new Uint8Array([0xff, 0xd8, 0xff, 0xe0])], { type: 'text/plain' }));
+    const decode = vi.fn().mockRejectedValueOnce(new Error('broken')).mockResolvedValue(undefined);
+    vi.stubGlobal('Image', function () {
+      return { decode };
+    });
+    expect(await service.transportWeb('pic.jpeg', null, false)).toBe('data:image/jpeg;base64,/9j/4A==');
+    expect(requests.getBlob.mock.calls.map(([url]) => url)).toEqual([
+      'https://one/media/get/pic.jpeg',
+      'https://two/media/get/pic.jpeg',
+    ]);
+    vi.unstubAllGlobals();
+  });
+
   it('asks for nothing without a connection, so that the session outlives a tunnel', async () => {
     const { service, http, requests } = create('none');
     await expect(service.transportWeb('pic.jpeg', null, false)).rejects.toThrow();

@@ -1,14 +1,17 @@
 import { Injectable } from '@angular/core';
 import { HttpRequests } from '@platform/http';
-import { type Picture, decodePicture, jpegBlob, jpegDataUrl, jpegSize } from '@platform/images';
+import { type Picture, decodeImage, decodePicture, jpegBlob, jpegDataUrl, jpegSize } from '@platform/images';
 import { Network } from '@platform/network';
 import { idle, wait } from '@platform/time';
 import { EnvironmentManagerService } from '../../environment/environment-manager.service';
 import { ReceiptParser } from '../../models';
 import { HttpService } from '../session/http.service';
 import { SessionService } from '../session/session.service';
+import { dataUrl } from './local-image-cache';
 
 const PICTURE_WAITS_MS = 200;
+/** So begins every JPEG, whatever its server calls it. */
+const JPEG = 'data:image/jpeg;base64,/9j/';
 
 export type PictureSize = 'thumbnail' | 'thumbnail300';
 
@@ -127,8 +130,13 @@ export class MediaService extends ReceiptParser {
       Authorization: `${token.token_type} ${token.access_token}`,
     };
     const file = await this.requests.getBlob(url, headers, 10000);
-    // Writing the picture halts the page, whose words come first.
+    // A picture may halt the page, whose words come first.
     await idle(PICTURE_WAITS_MS);
+    const data = await dataUrl(file.slice(0, file.size, 'image/jpeg'));
+    if (data.startsWith(JPEG)) {
+      await decodeImage(data);
+      return data;
+    }
     return jpegDataUrl(await decodePicture(file), 30);
   }
 
