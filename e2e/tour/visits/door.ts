@@ -36,7 +36,7 @@ export const visits: Visit[] = [
     address: timelineOf('road-contactless'),
     before: clearFlat,
     drawn: 'tbody:not(:has(img:not(.picture)))',
-    limit: 9,
+    limit: 4.5,
   },
   { who, name: 'item photo', address: door, steps: (phone) => phone.tap('Photo: Three-seat sofa') },
   {
