@@ -222,9 +222,11 @@ export class RoutePlace {
    * driver is told, and it counts as reported.
    */
   private checkGone(): boolean {
-    const { load, loadKey, seen, stop } = this;
+    const { load, loadKey, stop } = this;
     if (!load || this.isReported) return false;
-    const isOff = !!stop && ((stop.isReturnWp && !seen?.isReturnWp) || (!!load.way_points && this.keyOf(stop) < 0));
+    // At the pick-up will-call orders are to go back, and one order less doesn't end it.
+    const isPickedUp = load.statusId >= loadStatus.pickedUp;
+    const isOff = !!stop && isPickedUp && (stop.isReturnWp || (!!load.way_points && this.keyOf(stop) < 0));
     if (!isOff && loadKey >= 0 && isOpen(load)) return false;
     this.reported.add(stop?.id);
     // That a load was given away has been told where it was read.

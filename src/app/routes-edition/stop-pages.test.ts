@@ -101,6 +101,12 @@ describe('a stop of a route', () => {
     expect(screen.visited).toEqual(['driver-pylo-sigh-comfirm-scheduled-customer-modal/0/1']);
   });
 
+  it('is left with one word if its parcel was called back while the page was coming', async () => {
+    const screen = await open(page, 3);
+    await screen.settle(10);
+    expect([toastTexts(), screen.visited]).toEqual([[CALLED_OFF], ['driver_schedule_way_points_page/0']]);
+  });
+
   it('is left at the first refused tap if the load has gone to another driver without a word', async () => {
     const screen = await open(page, 1);
     screen.http.answers = { 'way-point/11': { status: 404 }, 'loads/7': { status: 404 } };

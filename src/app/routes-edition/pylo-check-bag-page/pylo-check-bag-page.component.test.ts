@@ -92,8 +92,12 @@ describe('the package scan', () => {
     expect(screen.words()).toContain('BARCODE: ******104512');
   });
 
-  it('goes on with a will-call order whose check was refused', async () => {
+  it.each([
+    ['', []],
+    [' since the office has taken it off the route', [order(3, {})]],
+  ])('goes on with a will-call order whose check was refused%s', async (_, way_points) => {
     const screen = await start(1, { check: failure });
+    screen.http.answers['loads/7'] = { json: { data: { id: 7, statusId: 1, way_points } } };
     await screen.scan('VND880101');
     expect(screen.words()).toContain('BARCODE: ******880101');
     expect([screen.visited, toastTexts()]).toEqual([[], ['No']]);
