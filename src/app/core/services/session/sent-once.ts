@@ -4,6 +4,8 @@ import { fateOf, type Late, type LateRequest } from './http.service';
 export class SentOnce {
   /** It has got no answer, and nobody knows yet whether it has arrived or still will. */
   isInDoubt = false;
+  /** When it went out last. */
+  sentAt = 0;
   /** Set by a request that was sent with `postOnce` and goes on after its time-out. */
   private open?: LateRequest;
 
@@ -11,6 +13,7 @@ export class SentOnce {
   async send(request: (late: Late) => Promise<unknown>, hasArrived: () => Promise<boolean>): Promise<void> {
     if (await this.clearDoubt(hasArrived)) return;
     this.open = undefined;
+    this.sentAt = Date.now();
     try {
       await request((open) => {
         this.open = open;

@@ -1,4 +1,5 @@
 import { Job, JobAddon, type Json } from '@core/models';
+import { wait } from '@platform/time';
 import { addedEntry, collect, reject } from './entries';
 import { PickupReport, type PickupWork } from './pickup-report';
 
@@ -8,15 +9,15 @@ const unpacking = new JobAddon({ id: 2, name: 'Unpacking' });
 const photo = { url: 'photo', base64: null };
 
 /** A back end that carries out what reaches it; `mishap` spoils the next request of one kind. */
-function pickUp(jobAddons: Json[] = []) {
-  const items: Json[] = [{ id: 1, name: 'Sofa' }];
+function pickUp(jobAddons: Json[] = [], items: Json[] = [{ id: 1, name: 'Sofa' }]) {
   const json = { uuid: 'j1', jobContentItems: items, jobEvents: [] as Json[], paymentDetails: { jobAddons } };
   const done: string[] = [];
-  const mishap: Partial<Record<Part, 'lost' | 'unanswered'>> = {};
+  const mishap: Partial<Record<Part, 'lost' | 'unanswered' | 'slow'>> = {};
   let id = 100;
   const take = async (part: Part, told: string, work: () => unknown) => {
     const fate = mishap[part];
     delete mishap[part];
+    if (fate === 'slow') await wait(12000);
     if (fate !== 'lost') {
       done.push(told);
       work();
@@ -59,6 +60,8 @@ function pickUp(jobAddons: Json[] = []) {
 }
 
 describe('PickupReport', () => {
+  afterEach(() => void vi.useRealTimers());
+
   const cases = (['services', 'rows', 'event'] as const).flatMap((part) =>
     (['lost', 'unanswered'] as const).flatMap((fate) => [true, false].map((adds) => ({ part, fate, adds }))),
   );
@@ -79,20 +82,41 @@ describe('PickupReport', () => {
     ['services', 'unanswered', true],
     ['rows', 'lost', true],
     ['rows', 'unanswered', false],
+    ['services', 'slow', true],
+    ['rows', 'slow', true],
   ] as const)('goes on where the phone died after %s %s, and adds nothing twice', async (part, fate, isKept) => {
+    vi.useFakeTimers();
     const { report, entries, send, mishap, items, jobAddons, visit } = pickUp();
     entries.push(addedEntry({ id: null, name: 'Mirror', quantity: 1, weight: 1, length: 1, width: 1, height: 1 }));
     collect(entries[1], { url: 'mirror', base64: null });
     mishap[part] = fate;
-    await expect(send(assembly)).rejects.toBeTruthy();
+    const failure = expect(send(assembly)).rejects.toBeTruthy();
+    await vi.advanceTimersByTimeAsync(0);
 
     const next = visit(JSON.parse(JSON.stringify(report)));
     expect(next.entries.map(({ name, isCollected }) => [name, isCollected])).toEqual([
       ['Sofa', isKept],
       ['Mirror', isKept],
     ]);
-    await next.send();
+    const sending = next.send();
+    await vi.advanceTimersByTimeAsync(20000);
+    await Promise.all([failure, sending]);
     expect([items.length, jobAddons.length]).toEqual([2, 1]);
+  });
+
+  it('tells the event once, too, and lets nobody wait who comes back later', async () => {
+    vi.useFakeTimers();
+    const { report, send, done, mishap, visit } = pickUp([], [{ id: 1, type: 'bag' }]);
+    mishap.event = 'slow';
+    void send().catch(() => {});
+    await vi.advanceTimersByTimeAsync(8000);
+    const stored = JSON.stringify(report);
+
+    const sending = visit(JSON.parse(stored)).send();
+    await vi.advanceTimersByTimeAsync(12000);
+    await sending;
+    expect(done).toEqual(['rows', 'driverItemsCollected']);
+    expect(visit(JSON.parse(stored)).isInDoubt).toBe(false);
   });
 
   it('is sent once, also when its page was cleared away meanwhile and the next one sends it, too', async () => {

@@ -5,8 +5,9 @@ import { openLines } from '@core/services/money/job-money';
 import type { JobService } from '@core/services/jobs/job.service';
 import type { Late } from '@core/services/session/http.service';
 import { SentOnce } from '@core/services/session/sent-once';
+import { wait } from '@platform/time';
 import { readJob, type SendStep } from '../step-card/step-sender';
-import { type Entry, itemMark, jobEntries, needsApproval, resultRow } from './entries';
+import { type Entry, isDecided, itemMark, jobEntries, needsApproval, resultRow } from './entries';
 
 interface Request {
   send: (late: Late) => Promise<unknown>;
@@ -16,7 +17,13 @@ interface Request {
 }
 
 /** What a visit to the screen leaves to the next one. */
-export type PickupWork = Pick<PickupReport, 'entries' | 'itemMarks' | 'unsentServices'>;
+export type PickupWork = Pick<PickupReport, 'entries' | 'itemMarks' | 'unsentServices'> & {
+  /** When the request went out that had no answer yet as the app ended. */
+  openSince?: number;
+};
+
+/** So long that request may still arrive. */
+const ARRIVES_MS = 20000;
 
 /**
  * What the driver found at the pick-up, and the three requests of "Complete" that tell it: services, rows, event. The
@@ -39,6 +46,8 @@ export class PickupReport {
   private waitsForPayment: boolean;
   private readonly sent = new SentOnce();
   private lastRequest?: Request;
+  /** By then the request that an earlier run of the app has left open has arrived, or never will. */
+  private readonly settled?: Promise<void>;
   /** It goes on when its page is cleared away, and the next page must not begin another. */
   private sending?: Promise<void>;
 
@@ -65,6 +74,17 @@ export class PickupReport {
     this.servicesArray = left?.unsentServices ?? [];
     this.sentServices = addedLines(job).flatMap((line) => (line.rejectedByConsumer ? [] : (line.name ?? [])));
     this.waitsForPayment = openLines(job).lines.some((line) => line.afterPayment);
+
+    const { entries, unsentServices } = this;
+    const openSince = left?.openSince ?? 0;
+    const rest = openSince + ARRIVES_MS - Date.now();
+    // Items whose rows have arrived by now are undecided again. The phone's clock may have been set back.
+    if (rest > 0 && entries.every(isDecided)) {
+      this.settled = wait(Math.min(rest, ARRIVES_MS));
+      this.lastRequest = unsentServices.length ? this.servicesRequest(unsentServices) : this.rowsRequest(entries);
+      this.sent.sentAt = openSince;
+      this.sent.isInDoubt = true;
+    }
   }
 
   get isInDoubt(): boolean {
@@ -85,7 +105,7 @@ export class PickupReport {
   toJSON(): PickupWork {
     const { itemMarks, unsentServices } = this;
     const entries = this.entries.map((entry) => ({ ...entry, item_image_base64: undefined }));
-    return { entries, itemMarks, unsentServices };
+    return { entries, itemMarks, unsentServices, openSince: this.isInDoubt ? this.sent.sentAt : undefined };
   }
 
   /** Whether a reading may take the place of this one's job: it is of the same step, and not from before what was sent. */
@@ -113,6 +133,8 @@ export class PickupReport {
     const { entries, unsentServices } = this;
     if (unsentServices.length) await this.make(this.servicesRequest(unsentServices));
     if (!this.areRowsAccepted) await this.make(this.rowsRequest(entries));
+    // The one that was left open may also have been the event.
+    this.sent.isInDoubt ||= !!this.settled;
     if (!this.isEventAccepted) await this.make(this.eventRequest(entries));
   }
 
@@ -124,6 +146,7 @@ export class PickupReport {
   }
 
   private async hasArrived(request: Request): Promise<boolean> {
+    await this.settled;
     return request.standsIn(await readJob(this.jobService, this.job.uuid));
   }
 
