@@ -71,7 +71,7 @@ export class ItemDetailJobPageComponent implements OnInit, OnDestroy {
     this.form = form;
     this.layout = layout;
     this.blocks = layouts[layout];
-    page.holdsWork = () => form.dirty;
+    page.holdsWork = () => form.dirty || this.photo.isBusy;
     this.isChoosingPackage = this.isTypeNew && layout === 'formNewSmallItem';
     page.entered
       .pipe(
