@@ -18,7 +18,8 @@ function step(name: string, command: string, ...args: string[]): Promise<boolean
     const output: Buffer[] = [];
     const program = spawn(command, args, {
       cwd: root,
-      env: { ...process.env, NG_CLI_ANALYTICS: 'false', NO_COLOR: '1' },
+      // Where the seeded people live: what the tests say of days doesn't depend on where the machine stands.
+      env: { ...process.env, NG_CLI_ANALYTICS: 'false', NO_COLOR: '1', TZ: 'America/Phoenix' },
       shell: process.platform === 'win32',
     });
     running.add(program);
