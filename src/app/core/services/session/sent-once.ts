@@ -12,7 +12,6 @@ export class SentOnce {
   /** Resolves once the request is carried out, by this call or by one before it. */
   async send(request: (late: Late) => Promise<unknown>, hasArrived: () => Promise<boolean>): Promise<void> {
     if (await this.clearDoubt(hasArrived)) return;
-    this.open = undefined;
     this.sentAt = Date.now();
     try {
       await request((open) => {
@@ -32,6 +31,7 @@ export class SentOnce {
     const { isInDoubt, open } = this;
     const isDone = isInDoubt && ((await hasArrived()) || (!!open && ((await open.end()) || (await hasArrived()))));
     this.isInDoubt = false;
+    this.open = undefined;
     return isDone;
   }
 }

@@ -1,4 +1,5 @@
 import { Job, JobAddon, type Json } from '@core/models';
+import type { Late } from '@core/services/session/http.service';
 import { wait } from '@platform/time';
 import { addedEntry, collect, reject } from './entries';
 import { PickupReport, type PickupWork } from './pickup-report';
@@ -14,7 +15,7 @@ function pickUp(jobAddons: Json[] = [], items: Json[] = [{ id: 1, name: 'Sofa' }
   const done: string[] = [];
   const mishap: Partial<Record<Part, 'lost' | 'unanswered' | 'slow'>> = {};
   let id = 100;
-  const take = async (part: Part, told: string, work: () => unknown) => {
+  const take = async (part: Part, told: string, work: () => unknown, late?: Late) => {
     const fate = mishap[part];
     delete mishap[part];
     if (fate === 'slow') await wait(12000);
@@ -22,6 +23,8 @@ function pickUp(jobAddons: Json[] = [], items: Json[] = [{ id: 1, name: 'Sofa' }
       done.push(told);
       work();
     }
+    // As on a phone, where it goes on after its time-out.
+    if (fate === 'unanswered') late?.({ answer: Promise.resolve(), end: async () => true });
     if (fate) return Promise.reject({ message: 'timeout' });
   };
   const nameOf = (addonId: number) => [assembly, unpacking].find((addon) => addon.id === addonId)!.name;
@@ -36,16 +39,21 @@ function pickUp(jobAddons: Json[] = [], items: Json[] = [{ id: 1, name: 'Sofa' }
             jobAddons.push(...names.map((name) => ({ id: ++id, name, afterPayment: true }))),
           );
         },
-        confirmationJobItemsValues: (rows) =>
-          take('rows', 'rows', () => {
-            for (const { itemId, ...row } of rows) {
-              if (!itemId) items.push({ id: ++id, quantity: null });
-              Object.assign(
-                items.find((item) => item['id'] === (itemId ?? id))!,
-                row,
-              );
-            }
-          }),
+        confirmationJobItemsValues: (rows, _uuid, late) =>
+          take(
+            'rows',
+            'rows',
+            () => {
+              for (const { itemId, ...row } of rows) {
+                if (!itemId) items.push({ id: ++id, quantity: null });
+                Object.assign(
+                  items.find((item) => item['id'] === (itemId ?? id))!,
+                  row,
+                );
+              }
+            },
+            late,
+          ),
       },
       (_uuid, name) => take('event', name, () => json.jobEvents.push({ id: ++id, name })).then(() => 'accepted'),
       left,
@@ -117,6 +125,21 @@ describe('PickupReport', () => {
     await sending;
     expect(done).toEqual(['rows', 'driverItemsCollected']);
     expect(visit(JSON.parse(stored)).isInDoubt).toBe(false);
+  });
+
+  it('tells the event also after rows whose answer came too late, in the run after an end of the app', async () => {
+    vi.useFakeTimers();
+    const { report, send, done, mishap, visit } = pickUp();
+    mishap.rows = 'lost';
+    await expect(send()).rejects.toBeTruthy();
+
+    const next = visit(JSON.parse(JSON.stringify(report)));
+    mishap.rows = 'unanswered';
+    const failure = expect(next.send()).rejects.toBeTruthy();
+    await vi.advanceTimersByTimeAsync(20000);
+    await failure;
+    await next.send();
+    expect(done).toEqual(['rows', 'driverItemsCollected']);
   });
 
   it('is sent once, also when its page was cleared away meanwhile and the next one sends it, too', async () => {
